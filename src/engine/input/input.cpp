@@ -12,7 +12,7 @@ static constexpr float dragThreshold = 10;  // units of the reference size
 
 struct Touch : Pointer {
   Ref<Object> pressed, clicked, dragged;  // receivers of its next events
-  Vec2 frameStart;
+  Vec2 frameStart;  // position at the start of the frame
   bool hasEnded = false;
 };
 
@@ -43,7 +43,7 @@ static Touch* Find(int id) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-// Returns the topmost object at this position that takes pointers, or null if it isn't interactable.
+// Returns the topmost object at this position that takes pointers. Null if there is none, or if it isn't interactable.
 static Object* ObjectAt(Vec2 position) {
   const auto targets = GraphicsAt(position);
   return targets.empty() || !targets[0].isInteractable ? nullptr : targets[0].graphic->object.Get();

@@ -31,7 +31,7 @@ std::string Part(const Url& url, CURLUPart part) {
   return text;
 }
 
-bool IsHere(const Url& url) {
+bool IsLocal(const Url& url) {
   const std::string host = Part(url, CURLUPART_HOST);
   return host == "127.0.0.1" || host == "[::1]" || host == "localhost";
 }
@@ -76,7 +76,7 @@ HttpReply Perform(const HttpRequest& request) {
   if (prepared || !curl) return {.error = "The network library can't start."};
 
   const Url url = Parse(request.url);
-  if (!IsHere(url) && !IsEncrypted(url)) return {.error = "Unencrypted requests are allowed only to this machine."};
+  if (!IsLocal(url) && !IsEncrypted(url)) return {.error = "Unencrypted requests are allowed only to this machine."};
 
   std::unique_ptr<curl_slist, Freed<curl_slist_free_all>> headers(curl_slist_append(nullptr, "Expect:"));
   for (auto& [name, value] : request.headers) curl_slist_append(headers.get(), (name + ": " + value).c_str());
@@ -86,7 +86,7 @@ HttpReply Perform(const HttpRequest& request) {
   curl_easy_reset(curl);
   curl_easy_setopt(curl, CURLOPT_CURLU, url.get());
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-  if (IsHere(url)) curl_easy_setopt(curl, CURLOPT_PROXY, "");
+  if (IsLocal(url)) curl_easy_setopt(curl, CURLOPT_PROXY, "");
   if (request.method != "GET") {
     curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
     curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
@@ -121,10 +121,10 @@ HttpReply Perform(const HttpRequest& request) {
 std::function<HttpReply(const HttpRequest&)> performExchange = Perform;
 
 Task<HttpReply> Exchange(HttpRequest request) {
-  struct Held {
+  struct Abort {  // stops the transfer if the task is destroyed
     std::shared_ptr<HttpProgress> progress;
-    ~Held() { progress->isAborted = true; }
-  } held{request.progress};
+    ~Abort() { progress->isAborted = true; }
+  } abort{request.progress};
   using Time = std::chrono::steady_clock;
   const bool isDownload = !request.timeout;  // has its own threads, so that it doesn't delay API calls
   co_return co_await OnWorker(
@@ -145,7 +145,7 @@ Task<HttpReply> Exchange(HttpRequest request) {
 bool IsAllowedUrl(const std::string& url) {
   try {
     const Url parsed = Parse(url);
-    return IsHere(parsed) || IsEncrypted(parsed);
+    return IsLocal(parsed) || IsEncrypted(parsed);
   } catch (const FormatError&) {
     return false;
   }

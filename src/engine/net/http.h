@@ -21,7 +21,7 @@ struct HttpRequest {
   std::string body{};
   float timeout = 10;  // seconds, including time in the queue; 0: no total limit, for downloads; a stalled transfer still fails
   std::size_t maxBytes = 256 << 20;  // maximum size of the response body; if it is larger, the request fails
-  std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();
+  std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>();  // a repeated request needs a new one
 };
 
 struct HttpReply {
@@ -40,6 +40,6 @@ inline std::atomic<bool> cancelAllRequests = false;  // aborts all requests, at 
 extern std::function<HttpReply(const HttpRequest&)> performExchange;
 
 bool IsAllowedUrl(const std::string& url);   // true for https, and for this machine
-std::string PathOf(const std::string& url);  // path alone, percent-encoded; throws FormatError if the URL is invalid
+std::string PathOf(const std::string& url);  // still percent-encoded; throws FormatError if the URL is invalid
 
 }  // namespace Engine

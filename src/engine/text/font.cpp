@@ -17,30 +17,30 @@ namespace Engine {
 namespace {
 
 void Check(FT_Error error, const char* action) {
-  if (error) throw ContentError(std::string("the font: ") + action + " failed with error " + std::to_string(error));
+  if (error) throw ContentError(std::string("font error: ") + action + " failed with code " + std::to_string(error));
 }
 
 template <auto end>
-struct With {
+struct Deleter {
   void operator()(auto* one) const { end(one); }
 };
 
 struct Font {
-  std::unique_ptr<hb_blob_t, With<hb_blob_destroy>> file;  // memory-mapped, so that only the used parts take memory
-  std::unique_ptr<hb_font_t, With<hb_font_destroy>> shapes;
-  std::unique_ptr<hb_buffer_t, With<hb_buffer_destroy>> buffer{hb_buffer_create()};
+  std::unique_ptr<hb_blob_t, Deleter<hb_blob_destroy>> file;  // memory-mapped, so that only the used parts take memory
+  std::unique_ptr<hb_font_t, Deleter<hb_font_destroy>> shapes;
+  std::unique_ptr<hb_buffer_t, Deleter<hb_buffer_destroy>> buffer{hb_buffer_create()};
   FT_Face face = nullptr;
   float unitsPerEm = 1000;
 
   Font(FT_Library library, const char* path) : file(hb_blob_create_from_file_or_fail(path)) {
     if (!file) throw ContentError(std::string(path) + ": there is no such font (package fonts-noto-cjk)");
-    constexpr int japanese = 0;  // the file has one face per region, with its forms of the characters
-    std::unique_ptr<hb_face_t, With<hb_face_destroy>> tables(hb_face_create(file.get(), japanese));
+    constexpr int japanese = 0;  // index of the face; each region has one, with its own forms of the characters
+    std::unique_ptr<hb_face_t, Deleter<hb_face_destroy>> tables(hb_face_create(file.get(), japanese));
     shapes.reset(hb_font_create(tables.get()));
     unitsPerEm = hb_face_get_upem(tables.get());
     unsigned length;
     const char* data = hb_blob_get_data(file.get(), &length);
-    Check(FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(data), length, japanese, &face), "opening it");
+    Check(FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(data), length, japanese, &face), "opening the file");
   }
   Font(const Font&) = delete;
   ~Font() { FT_Done_Face(face); }
@@ -51,17 +51,17 @@ class Fonts {
   Font& Get(Weight weight) { return weight == Weight::Bold ? bold : regular; }
   FT_Stroker stroker = nullptr;
 
-  Fonts() { Check(FT_Stroker_New(library.get(), &stroker), "making a stroker"); }
+  Fonts() { Check(FT_Stroker_New(library.get(), &stroker), "creating a stroker"); }
   Fonts(const Fonts&) = delete;
   ~Fonts() { FT_Stroker_Done(stroker); }
 
  private:
   static FT_Library Open() {
     FT_Library library;
-    Check(FT_Init_FreeType(&library), "starting its reader");
+    Check(FT_Init_FreeType(&library), "starting FreeType");
     return library;
   }
-  std::unique_ptr<FT_LibraryRec_, With<FT_Done_FreeType>> library{Open()};
+  std::unique_ptr<FT_LibraryRec_, Deleter<FT_Done_FreeType>> library{Open()};
   Font regular{library.get(), "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"};
   Font bold{library.get(), "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"};
 };
@@ -106,7 +106,7 @@ void ShapeText(std::u32string_view text, size_t first, size_t end, Weight weight
 GlyphBitmap DrawGlyph(uint32_t index, Weight weight, int size, float outline) {
   Fonts& fonts = GetFonts();
   FT_Face face = fonts.Get(weight).face;
-  Check(FT_Set_Pixel_Sizes(face, 0, size), "setting its size");
+  Check(FT_Set_Pixel_Sizes(face, 0, size), "setting the size");
   Check(FT_Load_Glyph(face, index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP), "reading a glyph");
   struct Copy {
     FT_Glyph glyph = nullptr;

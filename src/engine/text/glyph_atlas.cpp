@@ -11,7 +11,7 @@ namespace {
 constexpr int pageWidth = 2048, pageHeight = 512;  // 1 MB per page
 constexpr int cellStep = 8;         // cells are squares whose sizes are multiples of this
 constexpr double keptFor = 10;      // seconds since its last use, after which a glyph may be replaced
-constexpr double perFrame = 0.004;  // seconds for rendering new glyphs
+constexpr double perFrame = 0.004;  // seconds that rendering new glyphs may take in a frame
 
 struct Cell {
   Texture* page;
@@ -20,17 +20,17 @@ struct Cell {
 };
 
 struct Atlas {
-  static constexpr int full = 1 << 20;
+  static constexpr int full = 1 << 20;  // value of `nextRow` without a page
   std::map<std::tuple<uint32_t, Weight, int, float>, AtlasGlyph> glyphs;
   std::vector<std::unique_ptr<Texture>> pages;
   int nextRow = full;  // start of the free part of the last page
   std::map<int, std::vector<Cell>> cells;  // by their size
 
   const Graphics* device = nullptr;
-  double frame = -1, spent = 0;
+  double frame = -1, spent = 0;  // time of the last frame with new glyphs; seconds that they took
 
   // Resets the atlas for a new graphics device: the textures of the old one are lost.
-  void StartAnew() {
+  void Reset() {
     device = graphics.get();
     cells.clear();
     nextRow = full;
@@ -63,7 +63,7 @@ AtlasGlyph& FindGlyph(uint32_t index, Weight weight, int size, float outline) {
 }
 
 bool UseGlyph(AtlasGlyph& glyph) {
-  if (atlas.device != graphics.get()) atlas.StartAnew();
+  if (atlas.device != graphics.get()) atlas.Reset();
   const double now = unscaledClock.Now();
   glyph.lastUse = now;
   if (glyph.texture) return true;

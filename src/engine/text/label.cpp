@@ -70,14 +70,14 @@ static Vec3 Snap(Vec3 origin, float pixel) {
 
 void Label::Draw(Batch& batch, const Rect& bounds) {
   Place(bounds);
-  const float sharp = std::min(batch.pixelsPerUnit, maxGlyphSize / std::max(fontSize, 1.0f));
-  if (!(sharp > 0)) return;
+  const float wantedScale = std::min(batch.pixelsPerUnit, maxGlyphSize / std::max(fontSize, 1.0f));
+  if (!(wantedScale > 0)) return;
   // Static text is aligned to the pixel grid. Text that moves or grows keeps its glyphs and isn't aligned, so that the motion is smooth.
-  const bool isStatic = scale == 0 || (lastMatrix == batch.matrix && lastSharp == sharp);
+  const bool isStatic = scale == 0 || (lastMatrix == batch.matrix && lastWantedScale == wantedScale);
   lastMatrix = batch.matrix;
-  lastSharp = sharp;
-  if (letters.empty() || outline != pickedOutline || (isStatic ? scale != sharp : scale * 2 < sharp)) {
-    scale = sharp;
+  lastWantedScale = wantedScale;
+  if (letters.empty() || outline != pickedOutline || (isStatic ? scale != wantedScale : scale * 2 < wantedScale)) {
+    scale = wantedScale;
     PickGlyphs();
   }
 
@@ -91,7 +91,7 @@ void Label::Draw(Batch& batch, const Rect& bounds) {
     for (const Letter& letter : letters) {
       if (letter.character >= visibleCharacters) break;
       AtlasGlyph& glyph = isFace || !letter.outline ? *letter.face : *letter.outline;
-      if (!UseGlyph(*letter.face) || (letter.outline && !UseGlyph(*letter.outline))) continue;  // not before both are in the atlas
+      if (!UseGlyph(*letter.face) || (letter.outline && !UseGlyph(*letter.outline))) continue;  // waits until both are in the atlas
       if (std::exchange(texture, glyph.texture) != glyph.texture) Use(batch, texture);
       const auto& [x, y, width, height] = glyph.place;
       const Color own = isFace && letter.color ? *letter.color * Color{1, 1, 1, tint.a} : tint;

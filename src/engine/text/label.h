@@ -48,7 +48,7 @@ class Label : public Graphic, public TextStyle, public IMeasured {
   float scale = 0;              // pixels per unit that they were chosen for
   float pickedOutline = 0;
   Matrix lastMatrix;
-  float lastSharp = 0;
+  float lastWantedScale = 0;    // pixels per unit in the last frame; `scale` follows it once the text is static
 };
 
 }  // namespace Engine

@@ -12,7 +12,7 @@ namespace {
 struct Reader {
   MarkedText result;
   CharacterStyle style;
-  float space = 0;
+  float space = 0;  // sum of the <space> tags before the next character
 
   void Add(char32_t code) {
     result.characters.push_back({code, static_cast<int>(result.styles.size()) - 1, std::exchange(space, 0)});
@@ -94,7 +94,7 @@ constexpr Tag tags[] = {
      }},
 };
 
-// Returns false if this isn't a valid tag, but text.
+// Applies a tag, given without its brackets. Returns false if it isn't valid, and thus is text.
 bool Reader::Read(std::string_view text) {
   const bool closes = text.starts_with('/');
   const size_t equals = text.find('=');

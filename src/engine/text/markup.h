@@ -24,7 +24,7 @@ struct CharacterStyle {
 struct MarkedText {
   struct Character {
     char32_t code;
-    int style;
+    int style;        // index in `styles`
     float space = 0;  // extra space before it; may be negative
   };
   std::vector<Character> characters;  // followed by a 0, which marks the end

@@ -62,7 +62,7 @@ std::vector<TextLayout::Line> TextLayout::Break(float width) const {
   return fewest.size() < lines.size() ? fewest : lines;
 }
 
-// Ends a line after 、 or 。 if it is long enough.
+// Ends a line after 、 or 。 if it is long enough, or else after a particle if `keepsPhrases` is set.
 std::vector<TextLayout::Line> TextLayout::Break(float width, bool keepsPhrases) const {
   std::vector<Line> lines;
   bool isWrapped = false;

@@ -68,7 +68,7 @@ class TextLayout {
 
   TextStyle style;
   MarkedText text;
-  std::vector<Shape> shapes;  // offsets in units of the canvas, as the advances
+  std::vector<Shape> shapes;  // with offsets in units of the canvas, like `advances`; their own advances are relative
   std::vector<float> advances;
   std::vector<bool> mayStartLine;
 

@@ -15,7 +15,7 @@ class LayoutGroup : public Component, public IMeasured {
  public:
   ArrangeDirection direction = ArrangeDirection::Row;
   float spacing = 0;
-  float left = 0, top = 0, right = 0, bottom = 0;
+  float left = 0, top = 0, right = 0, bottom = 0;  // padding
   Vec2 align{0, 1};       // of the children in the free space; 0,1: upper left
   Vec2 cellSize;          // grid only; rows are filled from the left
   bool fitsSize = false;  // resizes the object to its children: the width of a row, else the height
@@ -35,7 +35,7 @@ class LayoutGroup : public Component, public IMeasured {
 // Resizes its object to the preferred size of its content, for example a label.
 class SizeFitter : public Component {
  public:
-  bool width = true, height = true;
+  bool width = true, height = true;  // which of them to change
   Vec2 padding;
   LAYOUT(SizeFitter, width, height, padding);
   void Fit();

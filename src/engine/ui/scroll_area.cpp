@@ -7,7 +7,7 @@ namespace Engine {
 
 static constexpr float slowing = 0.135f;   // part of the speed that remains after a second
 static constexpr float springTime = 0.1f;  // time constant of springing back, in seconds
-static constexpr float wheelStep = 80;
+static constexpr float wheelStep = 80;          // units per notch
 
 const Object& ScrollArea::Viewport() const { return viewport ? *viewport : *object; }
 

@@ -38,7 +38,7 @@ void TextField::ShowText() {
   label->text = isPassword ? ToUtf8(std::u32string(shown.size(), U'●')) : ToUtf8(shown);
   if (placeholder) placeholder->SetActive(shown.empty());
   shownAt = RealTime();
-  seen.Set(ToUtf8(shown));
+  visibleText.Set(ToUtf8(shown));
 }
 
 void TextField::OnLateFrame() {

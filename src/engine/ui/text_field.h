@@ -23,8 +23,8 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   LAYOUT_OF(Control, TextField, label, placeholder, caret, underline, focusMark, characterLimit, isPassword);
 
   const Observable<std::string>& Text() const { return text; }
-  const Observable<std::string>& VisibleText() const { return seen; }  // includes text that is being composed
-  void SetText(const std::string& next);  // unfiltered
+  const Observable<std::string>& VisibleText() const { return visibleText; }  // includes text that is being composed
+  void SetText(const std::string& next);  // ignores the filter and the character limit
   void SetPassword(bool value);
   void Select() { Input::SetFocus(this); }
 
@@ -45,12 +45,13 @@ class TextField : public Control, public IPointerClick, public IKeyboard {
   Rect caretOnScreen;
   bool hasFocus = false;
   double shownAt = 0;  // start of the caret's blinking
-  Observable<std::string> text{this}, seen{this};
+  Observable<std::string> text{this}, visibleText{this};
 };
 
 // Functions of the window, set by the desktop program.
 inline std::function<std::string()> readClipboard = [] { return std::string(); };
 inline std::function<void(bool isOpen)> showKeyboard = [](bool) {};
-inline std::function<void(const Rect& caret)> placeCandidates = [](auto&) {};  // where an input method shows its candidates, in pixels
+// Reports the caret's rectangle, in pixels from the lower left corner. The input method shows its candidate list beside it.
+inline std::function<void(const Rect& caret)> placeCandidates = [](auto&) {};
 
 }  // namespace Engine
