@@ -22,7 +22,7 @@
 
 namespace Engine {
 
-static constexpr float frameTime = 1 / 60.0f, patience = 30;
+static constexpr float frameTime = 1 / 60.0f, patience = 30;  // seconds
 static bool isHeld = false;  // the first touch is held down by `press`, so taps use the second
 
 // Exceptions logged since the previous line, and texts of exceptions that the script expects.

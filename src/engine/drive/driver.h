@@ -21,7 +21,7 @@ namespace Engine {
 //                          (visibility_check.h)
 //   expect_exception TEXT  expects one logged exception with this text; any other exception fails the script
 //   size W H               resizes the window, in pixels
-//   repeat N               runs the rest of the script N times, and logs the time, memory, files and sounds of each round
+//   repeat N               runs the rest of the script N times, and logs CPU time, memory, open files and sounds after each round
 //
 // NAME is a scene, an object, or a layout field that refers to an object: goNextButton, or TitleView.goNextButton. panel/title is the
 // object `title` below `panel`. If several objects match, the topmost one that accepts input is used.
@@ -35,7 +35,7 @@ class Driver {
 
   static inline float slowFrame = 0;  // logs each frame that takes more milliseconds of CPU time; 0: off
 
-  // Runs the script from this line on. Throws ContentError at the first line that fails, with the actual state.
+  // Runs the script from this line on. Throws ContentError at the first line that fails; its message contains the actual state.
   static void Play(const std::string& path, int fromLine, const Command& command);
   static void WaitFor(const std::string& name);  // same as the command `wait`
 };

@@ -92,7 +92,7 @@ void Scenes::SetActive(Object& root) { active = &root; }
 void Scenes::FinishLoads() {
   std::vector<std::shared_ptr<SceneLoad>> ready;
   std::ranges::copy_if(loads, std::back_inserter(ready), [](auto& load) { return load->progress >= 0.9f && load->allowsActivation; });
-  for (auto& load : ready) {  // lists all of them before activating any, since they may look for each other
+  for (auto& load : ready) {  // adds all to `loaded` before activating any, since they may search for each other
     std::erase(loads, load);
     if (load->replacesAll) {
       for (Object* root : std::vector(loaded)) {

@@ -23,6 +23,7 @@ struct Scope {
   }
 };
 
+// Layout line from which an object was built, and the names that its fields can refer to. Used to copy the object.
 struct LayoutSource {
   std::shared_ptr<const ConfigNode> line;
   std::shared_ptr<const Scope> scope;

@@ -14,6 +14,7 @@
 namespace Engine {
 
 using Line = std::shared_ptr<const ConfigNode>;
+// Returns a child line, which keeps the whole file in memory.
 static Line Below(const Line& line, std::size_t i) { return Line(line, &line->lines[i]); }
 
 // ---------------------------------------------------------------- pieces: reusable parts of layouts, with parameters
@@ -42,6 +43,7 @@ static const std::unordered_map<std::string, Line>& Pieces() {
   return pieces;
 }
 
+// Replaces each $parameter by its value in `use` or, if that doesn't set it, by the default of the piece.
 static std::string Fill(std::string text, const ConfigNode& piece, const ConfigNode& use) {
   for (std::size_t at = 0; (at = text.find('$', at)) != std::string::npos;) {
     auto end = at + 1;
@@ -106,13 +108,14 @@ static const struct { const char* name; Vec2 min, max; } anchors[] = {
     {"FillCenter", {0.5f, 0}, {0.5f, 1}},
 };
 
+// Anchors an interval to the nearest side of its parent, whose length is `around`, or to both sides if it spans the parent.
 static void KeepToSide(float start, float length, float around, float& low, float& high) {
   const float middle = start + length / 2;
   low = high = middle < around / 3 ? 0 : middle > around * 2 / 3 ? 1 : 0.5f;
   if (start <= 0 && start + length >= around) low = 0, high = 1;
 }
 
-// Sets a field of the object itself, not of its component. Returns false if the value is invalid. These fields exist:
+// Sets a field of the object itself, not of its component. `isFree`: it has no anchor=. Returns false if the value is invalid. Fields:
 //   anchor=TopLeft   the point or edges of the parent that it is anchored to; also sets the pivot, unless there is a pivot=
 //   at=24,-18  size=280,80  margin=24,18,24,18 (left, top, right, bottom; with anchor=Fill)  pivot=0.5,0  rotation=15  scale=0.9
 //   box=24,18,280,80 instead of at= and size=: left, top, width and height in the parent, on a screen of 1334 x 750. Without an anchor=
@@ -175,8 +178,8 @@ struct Builder {
     std::shared_ptr<DeferredImages> deferred;
   };
   std::vector<Waiting> waiting;
-  std::map<const Object*, std::shared_ptr<DeferredImages>> deferredParts;
-  std::vector<Line> kept;
+  std::map<const Object*, std::shared_ptr<DeferredImages>> deferredParts;  // by the root of the part
+  std::vector<Line> expandedPieces;  // kept in memory until SetFields()
   std::vector<const ConfigNode*> open;  // pieces being built, to detect recursion
 
   void Add(Object& object, const std::string& type, const ConfigNode& line, std::vector<std::pair<std::string, std::string>> fields,
@@ -207,11 +210,11 @@ struct Builder {
   }
 
   Object& BuildPiece(const ConfigNode& piece, const Line& line, Object* parent, const std::shared_ptr<Scope>& scope) {
-    if (std::ranges::count(open, &piece)) line->Fail("the piece " + piece.name + " holds itself");
+    if (std::ranges::count(open, &piece)) line->Fail("the piece " + piece.name + " contains itself");
     open.push_back(&piece);
     const auto inner = NewScope(scope);
     const Line expanded = Expand(piece, *line);
-    kept.push_back(expanded);
+    expandedPieces.push_back(expanded);
     Object& object = Build(expanded, parent, inner);
     open.pop_back();
     Name(object, line, scope);
@@ -269,7 +272,7 @@ struct Builder {
   void SetFields() {
     for (auto& [component, line, fields, scope, deferred] : waiting) {
       Layout layout(std::move(fields), *scope);
-      const Subscription end([around = DeferredImages::reading] { DeferredImages::reading = around; });
+      const Subscription restore([around = DeferredImages::reading] { DeferredImages::reading = around; });
       if (deferred) DeferredImages::reading = deferred.get();
       try {
         component->SetFields(layout);
@@ -361,7 +364,7 @@ Task<std::vector<std::shared_ptr<const Sprite>>> Preload(std::string path) {
 }
 
 Object& Copy(const Object& original, Object* parent) {
-  if (!original.source) throw InvalidOperation("only what a layout describes can be copied: " + original.name);
+  if (!original.source) throw InvalidOperation("only objects built from a layout can be copied: " + original.name);
   const bool isBeside = !parent;
   if (isBeside) parent = original.Parent();
   if (!parent) parent = &Scenes::Active();

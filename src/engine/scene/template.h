@@ -9,7 +9,7 @@ namespace Engine {
 inline std::string contentFolder = "build/content";
 // Root folder of downloaded templates and clips, with the same structure.
 inline std::string downloadFolder;
-// Returns the path of a file in contentFolder or, if only that one has it, in downloadFolder.
+// Returns the path of a file in contentFolder or, if it exists only there, in downloadFolder.
 std::string ContentFile(const std::string& name);
 
 // Names of the render layers that layouts and cameras refer to, by index. Set by the game at startup.
@@ -18,7 +18,7 @@ inline std::vector<std::string> layerNames;
 // Builds a template from content/resources/ as the last child of `parent`; null: of the active scene. Empty if the template is missing.
 Ref<Object> Instantiate(const std::string& path, Object* parent);
 
-// Loads a template's images and clips, so that Instantiate() needs no file access. Hold the result to keep the images in memory.
+// Loads a template's images and clips, so that Instantiate() needs no file access. Store the result to keep the images in memory.
 Task<std::vector<std::shared_ptr<const struct Sprite>>> Preload(std::string path);
 
 // Builds an object from its layout again, in its initial state. References within the object point into the copy, all others stay the
