@@ -31,7 +31,7 @@ class SampleModel : public NetworkModelBase {
     const auto reply = co_await CallApi(Models::ReinforceSkillRequest{}, Server::Skill::SkillReinforceSkillPost);
     co_return reply && EnsureDelivered(reply->UserSkill);
   }
-  bool isCareless = false;
+  bool isCareless = false;  // leaves 311 unhandled
 
  private:
   Task<Checked> CheckResponse(Server::ApiResponse<> response) override {
@@ -80,14 +80,14 @@ class CallApiTest : public DataStoreTest {
     apiCallbacks = callbacksBefore;
   }
 
-  std::vector<int> answers;
-  int retries = 0;
+  std::vector<int> answers;  // result codes of the next responses; 20000 + HTTP status: a failed request
+  int retries = 0;           // how often the player chooses to try again
   const decltype(Engine::performExchange) exchangeBefore = Engine::performExchange;
   const ApiCallbacks callbacksBefore = apiCallbacks;
 };
 
-TEST_F(CallApiTest, RetriesAsksAndReacts) {
-  const struct { std::vector<int> answers; int retries; const char* story; } cases[] = {
+TEST_F(CallApiTest, RetriesThenReactsToTheResultCode) {
+  const struct { std::vector<int> answers; int retries; const char* events; } cases[] = {
       {{0}, 0, "cover call -cover count=3"},
       {{20503, 20000, 0}, 0, "cover call call call -cover count=3"},
       {{20503, 20503, 20503, 20503}, 0, "cover call call call call -cover 20503RetryConnect"},
@@ -106,13 +106,13 @@ TEST_F(CallApiTest, RetriesAsksAndReacts) {
     answers = one.answers;
     retries = one.retries;
     const bool isSuccess = Await(model->Ask());
-    EXPECT_EQ(TakeEvents(), one.story);
+    EXPECT_EQ(TakeEvents(), one.events);
     const int year = Model::GetDataStore<Model::ApiAccessDataStore>().ServerDateTime->Now().Year();
     EXPECT_EQ(year, isSuccess ? 2030 : 2020) << "only a successful response sets the server time";
   }
 }
 
-TEST_F(CallApiTest, SendsTheSameMessageUntilItIsAnswered) {
+TEST_F(CallApiTest, RetriesSendTheSameMessage) {
   Orsik::Network::Api::Profile() = {.BaseUri = "https://game", .HashSecret = "secret", .CryptoCommonKey = "0123456789abcdef"};
   std::vector<std::string> sent;
   Engine::performExchange = [&](const Engine::HttpRequest& request) -> Engine::HttpReply {
@@ -165,7 +165,8 @@ TEST_F(CallApiTest, FollowsALimitedNumberOfRedirects) {
 
 TEST_F(CallApiTest, AbandonedTransactionReturnsToTitle) {
   auto* model = Make<SampleModel>();
-  const std::pair<int, const char*> cases[] = {{20000, "20000RetryConnect ->Title"}, {310, "310CloseDialog"}};  // the server answered 310
+  // A call without a response, and one that the server refuses.
+  const std::pair<int, const char*> cases[] = {{20000, "20000RetryConnect ->Title"}, {310, "310CloseDialog"}};
   for (const auto& [code, end] : cases) {
     answers = std::vector(4, code);
     EXPECT_FALSE(Await(model->Buy()));
@@ -208,7 +209,7 @@ TEST_F(CallApiTest, ComputesBattlePowersOnceWhenTheModelIsDestroyed) {
   EXPECT_NO_THROW(Make<SampleModel>()->UpdateUserMissionLists(std::vector<Models::UserMissionList>()));
 }
 
-TEST_F(CallApiTest, FindsTheDownloadedMessageFirst) {
+TEST_F(CallApiTest, DownloadedMessagesPrecedeShippedOnes) {
   EXPECT_EQ(ApiErrorNotice::Find(20503)->Message, "one\ntwo\nthree");
   EXPECT_FALSE(ApiErrorNotice::Find(5));
   LoadRows<ApiErrorMessages>({{.Id = 101, .DialogSize = "Huge", .ActionType = "CloseDialog", .Header = "new"}});

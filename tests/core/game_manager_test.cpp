@@ -209,7 +209,7 @@ TEST_F(Game, FadeOutDuringAFadeInStaysBlack) {
   fade->ShowScreen();
 }
 
-TEST(SceneNumber, NamesTheScreenThatTheServerMeans) {
+TEST(SceneNumber, ConvertsTheServersNumbersToScreens) {
   using Number = Server::Const::MasterConst::SceneNumber;
   EXPECT_EQ(SceneNumberExtensions::ToSceneName(Number::StillDrawEffect), SceneName::StillDrawEffectWindow);
   EXPECT_EQ(SceneNumberExtensions::ToSceneName(Number::Daily), SceneName::DailyQuest);

@@ -11,7 +11,7 @@ static void PrintTo(const ParameterMap& map, std::ostream* out) {
 }
 }  // namespace Velnor::Model
 
-TEST_F(CharacterTest, GetsItsParametersFromAllThatStrengthensIt) {
+TEST_F(CharacterTest, ParametersIncludeAllBonuses) {
   LoadRows<StillSetEffects>({{.Id = 9, .ParameterRate = 10}});
   LoadRows<Interiors>({{.Id = 1, .InteriorEffectCategory = 1, .InteriorEffectValue = 30, .InteriorEffectActiveCount = 2,
                         .InteriorEffectLimitCount = 1},
@@ -77,7 +77,7 @@ TEST_F(CharacterTest, InvalidCharacterDoesNotAffectThePowerOfOthers) {
   EXPECT_EQ(characters.Get(UserCharacterId(2))->BattlePower(), 366);
 }
 
-TEST_F(CharacterTest, AddsUpItsBattlePower) {
+TEST_F(CharacterTest, BattlePowerIncludesSkillsAndStills) {
   const auto id = UserCharacterId(1);
   characters.Set({{.Id = 1, .CharacterId = 11, .Rarity = 3, .Level = 1, .UniqueUserSkillId = 5, .CommonUserSkillId1 = 99},
                   {.Id = 2, .CharacterId = 12, .Rarity = 3, .Level = 1, .UniqueUserSkillId = 5, .CommonUserSkillId1 = 6}});
@@ -140,7 +140,7 @@ TEST_F(CharacterTest, FormsTheBestHandOfItsStills) {
   EXPECT_THROW(ParameterCalculator::GetStillSetEffect(std::vector<const StillData*>(6)), ArgumentError);
 }
 
-TEST_F(CharacterTest, LetsEnemiesGrowFasterAboveTheirBorder) {
+TEST_F(CharacterTest, EnemiesGrowDifferentlyAboveTheirBorderLevel) {
   LoadRows<EnemyGrows>({{.Id = 1, .Hp = 100, .Attack = -50, .BorderLevel = 10, .Power = 500},
                         {.Id = 2, .Hp = 100, .BorderLevel = 10, .Power = 0}});
   const struct {

@@ -45,7 +45,7 @@ TEST_F(DailyQuestTest, PricesPaidPlays) {
   EXPECT_EQ(coins.TotalPlayCountMax(), 6);
 }
 
-TEST_F(DailyQuestTest, CountsWhatIsPlayedOnOtherDays) {
+TEST_F(DailyQuestTest, SumsThePaidPlaysOfOtherWeekdays) {
   store.ApplyAll({{.DailyQuestScheduleId = 1, .RetryCount = 9},
                   {.DailyQuestScheduleId = 2, .RetryCount = 1, .RetryRemainingCount = 1},
                   {.DailyQuestScheduleId = 3, .RetryCount = 3}}, {});
@@ -66,7 +66,7 @@ TEST_F(DailyQuestTest, CountsWhatIsPlayedOnOtherDays) {
   EXPECT_EQ(Schedule(3).GetSequence(Day::Monday), 8);
 }
 
-TEST_F(DailyQuestTest, SumsUpTheStateOfASchedule) {
+TEST_F(DailyQuestTest, ScheduleStateDependsOnAllItsQuests) {
   using enum Server::Const::AppConst::EpisodeState;
   const struct { State first, second, both; } cases[] = {
       {Hide, Hide, Hide},           {Complete, Complete, Complete}, {Complete, Unlocked, Unlocked},
@@ -78,7 +78,7 @@ TEST_F(DailyQuestTest, SumsUpTheStateOfASchedule) {
   }
 }
 
-TEST_F(DailyQuestTest, FollowsTheServerAndThePlayersLevel) {
+TEST_F(DailyQuestTest, QuestStatesDependOnTheServerAndThePlayersLevel) {
   auto& level = GetDataStore<UserDataStore>().Level;
   Watch("schedules", store.Schedules);
   Watch("quests", store.Quests);

@@ -6,7 +6,7 @@
 using namespace Mission;
 using Server::Models::UserMissionList;
 
-TEST_F(DataStoreTest, FollowsTheMissions) {
+TEST_F(DataStoreTest, UpdatesMissionsAndTheirEndTimes) {
   LoadRows<Missions>({{.Id = 1, .Category = 1}, {.Id = 2, .Category = AppConst::MissionCategory::Event}});
   LoadRows<MissionLists>({{.Id = 10, .Category = 2, .MissionId = 1}, {.Id = 11, .Category = 3, .MissionId = 1},
                           {.Id = 12, .Category = 5, .MissionId = 2, .Value1 = 77},

@@ -100,9 +100,9 @@ TEST_F(CharacterTest, FindsCharactersThatCanBeUpgraded) {
   items.Add({{.Id = 2, .ItemId = 201, .ItemCount = 2}});
   expect("material", {c1}, {c1}, {c2, c3}, {c2, c3});
   characters.Remove({c3});
-  expect("the copy is gone", {c1}, {c1}, {c2}, {});
+  expect("the spare copy is removed", {c1}, {c1}, {c2}, {});
   items.Add({{.Id = 3, .ItemId = 401, .ItemCount = 3}});
-  expect("material in place of the copy", {c1}, {c1}, {c2}, {c2});
+  expect("material instead of the copy", {c1}, {c1}, {c2}, {c2});
   characters.Apply({Record(2, 11, 6, 1, 2)});
   expect("the last limit break", {c1}, {c1}, {}, {});
   gold.Set(99);
@@ -115,7 +115,7 @@ TEST_F(CharacterTest, FindsCharactersThatCanBeUpgraded) {
   EXPECT_EQ(TakeEvents(), "evolutions") << "one notification for the whole list";
 }
 
-TEST_F(CharacterTest, MergesRecordsIntoWhatIsThere) {
+TEST_F(CharacterTest, UpdatesExistingRecordsInPlace) {
   characters.Set({Record(1, 11, 3, 1), Record(7, 99, 3, 1)});
   EXPECT_EQ(TakeEvents(), "[not found master id:99]");
   EXPECT_EQ(characters.Characters->size(), 1u);

@@ -44,7 +44,7 @@ TEST_F(QuestStoresTest, RemembersWhichEventsWereSeen) {
   EXPECT_EQ(*GetDataStore<EventQuestDataStore>().ReceivableRewardCountDict, (std::map<int, int>{{7, 3}, {8, 0}, {9, 0}}));
 }
 
-TEST_F(QuestStoresTest, KeepsWhatAResponseLacks) {
+TEST_F(QuestStoresTest, KeepsListsThatAResponseLacks) {
   using namespace Server::Models;
   auto& events = GetDataStore<EventQuestDataStore>();
   events.Set({.EventQuestSchedules = std::vector<EventQuestSchedule>{{.Id = 7}},

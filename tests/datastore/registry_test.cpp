@@ -43,7 +43,7 @@ TEST_F(RegistryTest, RemovesAStoreWhoseConstructionFails) {
   EXPECT_EQ(TakeEvents(), "");
 }
 
-TEST_F(RegistryTest, RemembersWhatIsSavedForTheNextAccount) {
+TEST_F(RegistryTest, SavedValuesAreLoadedAgainAfterALogout) {
   auto& seen = GetDataStore<Inner>().seen;
   seen.Edit() = {3, 5};
   seen.NotifyAndSave();

@@ -12,7 +12,7 @@
 using SmallStoresTest = DataStoreTest;
 using Server::Models::UserDeck;
 
-TEST_F(SmallStoresTest, KnowsTheCurrentDeck) {
+TEST_F(SmallStoresTest, FindsTheCurrentDeck) {
   auto& decks = GetDataStore<UserDeckDataStore>();
   const struct { std::vector<UserDeck> decks; int id, index; } cases[] = {
       {{{.Id = 4}, {.Id = 5}}, 4, 0},
@@ -94,7 +94,7 @@ TEST_F(SmallStoresTest, KeepsInteriorsThatAReplyLacks) {
   EXPECT_TRUE(interiors.Dict.empty());
 }
 
-TEST_F(SmallStoresTest, KnowsTheVersionOfABanner) {
+TEST_F(SmallStoresTest, FindsTheVersionOfABanner) {
   auto& banners = GetDataStore<BannerVersionDataStore>();
   EXPECT_EQ(banners.TryGetVersion("a.png"), std::nullopt);
   banners.Apply({{.Url = "a.png", .Version = 3}, {.Url = "a.png", .Version = 4}});

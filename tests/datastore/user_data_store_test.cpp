@@ -20,7 +20,7 @@ class UserDataTest : public DataStoreTest {
   UserDataStore& user = GetDataStore<UserDataStore>();
 };
 
-TEST_F(UserDataTest, KnowsWhatFollowsFromTheAccount) {
+TEST_F(UserDataTest, ComputesLimitsAndExperienceFromTheAccount) {
   EXPECT_EQ(*user.Level, 0);
   EXPECT_FALSE(user.HasLoginAt());
   Watch("level", user.Level);
@@ -62,7 +62,7 @@ TEST_F(UserDataTest, PaysWithFreeCrystalsFirst) {
   }
 }
 
-TEST_F(UserDataTest, GetsActionPointsBackOneByOne) {
+TEST_F(UserDataTest, RecoversActionPointsOneByOne) {
   user.Set({.Level = 2, .ActionPoint = 97, .ActionPointRecoveredAt = DateTime::Now().AddSeconds(750)});
   const std::pair<int, int> steps[] = {{0, 97}, {149, 97}, {1, 98}, {299, 98}, {1, 99}, {300, 100}, {900, 100}};
   for (auto [seconds, points] : steps) {
@@ -89,7 +89,7 @@ TEST_F(UserDataTest, GetsActionPointsBackOneByOne) {
   Pass(1);
 }
 
-TEST_F(UserDataTest, SeesThatTheDayHasChanged) {
+TEST_F(UserDataTest, DetectsThatTheDayHasChanged) {
   auto& server = GetDataStore<ApiAccessDataStore>();
   user.LoginAt.Set({2026, 4, 1, 23, 59});
   server.Apply({2026, 4, 1, 23, 59, 59});

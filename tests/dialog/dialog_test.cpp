@@ -98,7 +98,7 @@ TEST_F(Dialogs, AreReleasedWhenTheirTaskFailsOrEnds) {
   EXPECT_TRUE(view->object->IsActiveInTree());
 }
 
-TEST_F(Dialogs, ReturnTheAnswer) {
+TEST_F(Dialogs, ReturnThePlayersChoice) {
   const auto ask = [](bool isModalClickable) -> Task<> {
     const auto confirm = co_await CommonDialog::OpenConfirmDialog("title", "message", {.IsModalClickable = isModalClickable});
     LogEvent("open");
@@ -155,7 +155,7 @@ TEST_F(Dialogs, BackKeyClosesTheTopDialogAndOnlySystemDialogsDuringAFade) {
   EXPECT_EQ(press(), "notice");
 }
 
-TEST_F(Dialogs, ListsFindTheirSavedSettings) {
+TEST_F(Dialogs, ListsRestoreTheirSavedSettings) {
   struct Thing {
     int Id = 0, Rarity = 0;
     bool IsFavorite = false;

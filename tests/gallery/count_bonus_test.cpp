@@ -11,7 +11,7 @@ using CountType = AppConst::GalleryCountType;
 
 // 45 stills, a gauge for 20 and boxes at 10, 20, 30 and 45 stills. Expected: the gauge, then each visible box as threshold:state.
 using CountBonusTest = DataStoreTest;
-TEST_F(CountBonusTest, MovesTheGaugeOnWithWhatWasReceived) {
+TEST_F(CountBonusTest, GaugeMovesOnWhenItsBoxesAreReceived) {
   std::vector<StillT> stills;
   for (int id = 1; id <= 45; ++id) stills.push_back({.Id = id, .SeasonId = 1});
   LoadRows<Stills>(stills);

@@ -54,7 +54,7 @@ class MasterDataTest : public EventLogTest {
   OwnDataFolder own;
 };
 
-TEST_F(MasterDataTest, FindsRowsAndKeepsThem) {
+TEST_F(MasterDataTest, RowsStayValidAfterARelease) {
   Store(Named("ルカ"));
   EXPECT_EQ(Await(MasterDataManager::LoadAsync("key")), "loaded");
   EXPECT_EQ(MasterDataManager::VersionHash(), Sha256(Named("ルカ")));
@@ -78,7 +78,7 @@ TEST_F(MasterDataTest, FindsRowsAndKeepsThem) {
   EXPECT_EQ(luka->Name, "ルカ");
 }
 
-TEST_F(MasterDataTest, DownloadsWhatItCannotRead) {
+TEST_F(MasterDataTest, DownloadsAnUnreadableArchiveAgain) {
   const std::string good = Named("new"), damaged = good.substr(0, good.size() / 2);
   const std::string flipped = std::string(good).replace(60, 1, 1, static_cast<char>(good[60] ^ 1));
   const std::string begins = "[ストレージのマスターデータの読込開始。] ", asks = "[最新のマスターデータを取得する。] ";
@@ -132,7 +132,7 @@ TEST_F(MasterDataTest, OpensShippedTables) {
   contentFolder = before;
 }
 
-TEST_F(MasterDataTest, GivesEachThreadItsOwn) {
+TEST_F(MasterDataTest, ThreadsCanHaveTheirOwnTables) {
   const std::string key = FileKey(Characters::GetFullyQualifiedName());
   MasterDataManager::Store(key, PackRows<Characters>({{.Id = 3, .Name = "client"}}));
   const MasterDataManager::ThreadTables tables({{key, PackRows<Characters>({{.Id = 3, .Name = "server"}})}});

@@ -31,7 +31,7 @@ TEST(MasterUtility, TreatsTimesAsJapanese) {
   deviceZone = before;
 }
 
-TEST(MasterUtility, PeriodsHoldTheirStartButNotTheirEnd) {
+TEST(MasterUtility, PeriodsIncludeTheirStartButNotTheirEnd) {
   EXPECT_TRUE(WithinPeriod(5, 5, 6));
   EXPECT_FALSE(WithinPeriod(6, 5, 6));
   EXPECT_FALSE(WithinPeriod(0, 0, 0));

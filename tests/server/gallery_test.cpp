@@ -12,7 +12,7 @@ class GalleryTest : public GameServerTest {
  protected:
   GalleryTest() : player(SignUp("ルカ")) { Enter(player); }
 
-  static std::string Shown(int id) {  // "count state"
+  static std::string Shown(int id) {  // "COUNT STATE" of a bonus
     const auto galleries = Await(GalleryGetUserGalleriesPost());
     for (auto& one : galleries.Data->UserGalleryBonuses)
       if (one.GalleryBonusId == id) return std::to_string(one.Count) + " " + std::to_string(one.State);
@@ -20,21 +20,21 @@ class GalleryTest : public GameServerTest {
   }
   static auto Receive(int64_t id) { return Await(GalleryReceiveGalleryBonusPost({id})); }
   static auto Open(int box) { return Await(GalleryReceiveGalleryCountBonusPost({box})); }
-  Player& Kept() { return server->Players()[0]; }
+  Player& StoredPlayer() { return server->Players()[0]; }
 
   const SignUpResponse player;
 };
 
-TEST_F(GalleryTest, CountsBonusesUpToTheirMarkOneAfterAnother) {
+TEST_F(GalleryTest, CountsEachBonusUpToItsTargetBeforeTheNextStarts) {
   EXPECT_EQ(Shown(101), "3 1") << "the count stops at the target";
   EXPECT_EQ(Shown(102), "none") << "starts when the first bonus is received";
   EXPECT_EQ(Receive(102).ResultCode, AppResultCode::UserGalleryBonusNotFound);
   EXPECT_EQ(Receive(201).ResultCode, AppResultCode::UserGalleryBonusNotCleared);
   EXPECT_EQ(Receive(101).Data->UserGalleryBonus->State, State::Received);
-  EXPECT_EQ(Receive(101).ResultCode, AppResultCode::UserGalleryBonusNotCleared) << "once";
+  EXPECT_EQ(Receive(101).ResultCode, AppResultCode::UserGalleryBonusNotCleared) << "only once";
   EXPECT_EQ(Shown(102), "4 0");
 
-  auto& one = Kept().Holdings->UserCharacters[0];
+  auto& one = StoredPlayer().Holdings->UserCharacters[0];
   one.Rank = 3;
   one.LimitBreak = 1;
   one.Rarity = 4;
@@ -59,10 +59,10 @@ TEST_F(GalleryTest, OpensEachBoxOnceAndOnlyWhenEarned) {
   EXPECT_EQ(Owned(player).User->FreeCrystal, crystals + 30);
 
   // Rewards other than currency go to the present box, since the response has no field for them.
-  while (Kept().CharacterGallery.size() < 12) Kept().CharacterGallery.push_back({});
-  const int presents = Kept().CountPresents();
+  while (StoredPlayer().CharacterGallery.size() < 12) StoredPlayer().CharacterGallery.push_back({});
+  const int presents = StoredPlayer().CountPresents();
   EXPECT_EQ(Open(103).Data->BonusItems[0].ItemCount, 1);
-  EXPECT_EQ(Kept().CountPresents(), presents + 1);
+  EXPECT_EQ(StoredPlayer().CountPresents(), presents + 1);
 }
 
 }  // namespace

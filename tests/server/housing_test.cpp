@@ -59,11 +59,11 @@ class HousingTest : public GameServerTest {
     std::erase_if(list, [](auto& each) { return !each.ID.IsCharacter(); });
     return list;
   }
-  const InteriorUnit& Standing(int interior) {
+  const InteriorUnit& PlacedUnit(int interior) {
     return *std::ranges::find(House().Current().GetInteriors(), interior, [](auto& unit) { return unit.ID.MasterId; });
   }
   // Returns all furniture and residents that are stored on the server, in one line.
-  std::string Stands() {
+  std::string StoredPlacements() {
     std::string all;
     const auto house = *Await(::Server::Vuvo::VuvoGetUserAgitsPost()).Data;
     for (auto& each : house.UserInteriorSettings)
@@ -81,8 +81,8 @@ class HousingTest : public GameServerTest {
   const Velnor::ApiCallbacks callbacksBefore = Velnor::apiCallbacks;
 };
 
-TEST_F(HousingTest, IsBuiltAndFurnished) {
-  EXPECT_EQ(Stands(), "1101#1@0,0,0 101#1@4,0,4 201#1@5,0,5 301#1@9,0,1 ");
+TEST_F(HousingTest, FurnitureIsBuiltAndPlaced) {
+  EXPECT_EQ(StoredPlacements(), "1101#1@0,0,0 101#1@4,0,4 201#1@5,0,5 301#1@9,0,1 ");
   EXPECT_EQ(House().Catalog().InfoList.size(), 3);
   EXPECT_FALSE(House().Catalog().CurrentName().empty());
 
@@ -110,8 +110,8 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   ASSERT_TRUE(Await(model->Place({*first, {10, 0, 11}, Direction::LeftDown})));
   ASSERT_TRUE(Await(model->StoreInterior(*second)));
   EXPECT_EQ(Find(crate).Amount, 2);
-  EXPECT_EQ(Standing(crate).Coordinate.Cell, (CellAddress{10, 0, 11}));
-  const std::string furnished = Stands();
+  EXPECT_EQ(PlacedUnit(crate).Coordinate.Cell, (CellAddress{10, 0, 11}));
+  const std::string furnished = StoredPlacements();
   EXPECT_NE(furnished.find("202#1@10,0,11"), furnished.npos) << furnished;
 
   // Each room has its own furniture; the first one is unchanged.
@@ -122,21 +122,21 @@ TEST_F(HousingTest, IsBuiltAndFurnished) {
   EXPECT_EQ(House().Current().ThemePrefabName, "1101");
   EXPECT_EQ(Find(crate).Amount, 3);
   ASSERT_TRUE(Await(model->ChangeLayout(1)));
-  EXPECT_EQ(Stands(), furnished);
+  EXPECT_EQ(StoredPlacements(), furnished);
   EXPECT_EQ(House().Catalog().CurrentName(), "うみのいえ");
 
   ASSERT_TRUE(Await(model->StoreAll({SubCategory::Floor, SubCategory::Theme})));
-  EXPECT_EQ(Stands(), "1101#1@0,0,0 ") << "a room always has a theme";
+  EXPECT_EQ(StoredPlacements(), "1101#1@0,0,0 ") << "a room always has a theme";
 }
 
-TEST_F(HousingTest, ChangesItsLookAndItsSize) {
+TEST_F(HousingTest, ThemeAndSizeCanBeChanged) {
   Give(wood, 200);
   Enter();
   ASSERT_TRUE(Await(model->CreateInterior(boards, 1)));
   ASSERT_TRUE(Await(model->Place({Find(boards).ID, {}})));
   EXPECT_EQ(House().Current().ThemePrefabName, "902");
   EXPECT_EQ(Find(look).Amount, 1) << "the old theme is in storage";
-  EXPECT_EQ(Stands().find("1101"), std::string::npos);
+  EXPECT_EQ(StoredPlacements().find("1101"), std::string::npos);
 
   // When the house is extended, outdoor furniture moves with the wall, in every room.
   Switch("give/5/" + std::to_string(grill) + "/1");
@@ -156,17 +156,17 @@ TEST_F(HousingTest, ChangesItsLookAndItsSize) {
   model->ReDraw();
   EXPECT_EQ(Gold(), before - 20000);
   EXPECT_EQ(House().Current().RoomSize, 16);
-  EXPECT_EQ(Standing(grill).Coordinate.Cell, (CellAddress{17, 0, 2}));
+  EXPECT_EQ(PlacedUnit(grill).Coordinate.Cell, (CellAddress{17, 0, 2}));
   ASSERT_TRUE(Await(model->ChangeLayout(2)));
-  EXPECT_NE(Stands().find("803#1@17,0,4"), std::string::npos);
+  EXPECT_NE(StoredPlacements().find("803#1@17,0,4"), std::string::npos);
 }
 
 TEST_F(HousingTest, RejectsInvalidPlacements) {
   Give(wood, 20);
   Enter();
-  const std::string before = Stands();
+  const std::string before = StoredPlacements();
   const int purse = Gold();
-  const PlaceID standing = Standing(table).ID, owned = Find(table).ID, newRug = Find(rug).ID;
+  const PlaceID standing = PlacedUnit(table).ID, owned = Find(table).ID, newRug = Find(rug).ID;
   const auto set = [&](MoveToResult moveTo) { return Await(model->Place(moveTo)).has_value(); };
   EXPECT_FALSE(set({owned, {1, 0, 9}})) << "the only piece is already placed";
   EXPECT_FALSE(set({newRug, {1, 0, 9}}));
@@ -187,13 +187,13 @@ TEST_F(HousingTest, RejectsInvalidPlacements) {
   };
   EXPECT_EQ(two("1,0,9", "01,0,9"), AppResultCode::VuvoCharacterSetPosition) << "two residents on the same cell";
   EXPECT_EQ(refused, 11);
-  EXPECT_EQ(Stands(), before);
+  EXPECT_EQ(StoredPlacements(), before);
   EXPECT_EQ(Gold(), purse);
-  EXPECT_EQ(Standing(table).Coordinate.Cell, (CellAddress{5, 0, 5}));
+  EXPECT_EQ(PlacedUnit(table).Coordinate.Cell, (CellAddress{5, 0, 5}));
   EXPECT_TRUE(set({standing, {5, 0, 6}})) << "a valid request still succeeds";
 }
 
-TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
+TEST_F(HousingTest, ResidentsGiveRewardsAndBecomeFriends) {
   auto people = People();
   const auto movedIn = Await(model->PlaceCharacter({{people[0].ID, {1, 0, 11}}, {people[1].ID, {2, 0, 11}}}));
   ASSERT_EQ(movedIn.size(), 2);
@@ -202,7 +202,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   EXPECT_EQ(GetDataStore<Velnor::Model::Character::CharacterDataStore>().UserCharacterVuvoSetting->size(), 2);
 
   // Placing a table on the cell of a resident moves him to another one.
-  ASSERT_TRUE(Await(model->Place({Standing(table).ID, {1, 0, 10}}, {{movedIn[0].ID, {12, 0, 12}}})));
+  ASSERT_TRUE(Await(model->Place({PlacedUnit(table).ID, {1, 0, 10}}, {{movedIn[0].ID, {12, 0, 12}}})));
   EXPECT_EQ(House().PlacedCount(), 2);
 
   // Gold is available every hour, and once only; a conversation somewhat later.
@@ -248,7 +248,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
                                       std::vector<Orsik::Network::String>{"1,0,10"}};
   ASSERT_EQ(Await(::Server::Vuvo::VuvoSetCharacterPost(toTheWall)).ResultCode, 0);
   ASSERT_TRUE(Await(model->ChangeLayout(1)));
-  EXPECT_EQ(Stands().find("@1,0,10 person"), std::string::npos) << Stands();
+  EXPECT_EQ(StoredPlacements().find("@1,0,10 person"), std::string::npos) << StoredPlacements();
 
   // Unclaimed rewards of residents who move out go to the present box.
   Switch("clock/86400");
@@ -260,7 +260,7 @@ TEST_F(HousingTest, PeopleLiveThereAndMakeFriends) {
   EXPECT_EQ(waiting(), presents + 4);
   EXPECT_EQ(House().PlacedCount(), 0);
   EXPECT_TRUE(GetDataStore<Velnor::Model::Character::CharacterDataStore>().UserCharacterVuvoSetting->empty());
-  EXPECT_EQ(Stands().find("person"), std::string::npos);
+  EXPECT_EQ(StoredPlacements().find("person"), std::string::npos);
 }
 
 // A response may lack values that equal the default, and exceed the levels of the tables.

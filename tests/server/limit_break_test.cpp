@@ -5,7 +5,7 @@
 namespace {
 
 // The first two steps always succeed, the others can fail. Materials are used up either way.
-TEST_F(GameServerTest, LimitBreaksFailAsOftenAsTheySay) {
+TEST_F(GameServerTest, LimitBreaksFailAtTheShownRate) {
   const auto player = SignUp("ルカ");
   Enter(player);
   for (const char* gift : {"give/302/1", "give/401004/60", "give/1/9000000"}) Switch(gift);

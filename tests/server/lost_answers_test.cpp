@@ -12,11 +12,11 @@ namespace {
 
 // Proxy in front of the server, for one request at a time. It can close the connection in the middle of a response, or hold the response
 // until the client times out.
-class Connection {
+class FaultyProxy {
  public:
   enum Fault { None, BreaksOff, Holds };
 
-  explicit Connection(std::function<Engine::HttpReply(const Engine::HttpRequest&)> handle) : handle(std::move(handle)) {
+  explicit FaultyProxy(std::function<Engine::HttpReply(const Engine::HttpRequest&)> handle) : handle(std::move(handle)) {
     sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     socklen_t size = sizeof address;
     const auto place = reinterpret_cast<sockaddr*>(&address);
@@ -26,7 +26,7 @@ class Connection {
       for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) Answer(client);
     });
   }
-  ~Connection() {
+  ~FaultyProxy() {
     shutdown(listener, SHUT_RDWR);
     thread.join();
     close(listener);
@@ -81,7 +81,7 @@ class LostAnswersTest : public GameServerTest {
     for (const int step : {130, 160, 170}) Await(Tutorial::TutorialSaveTutorialPost({.TutorialId = step}));
     Switch("give/1/2/9000");
     Engine::performExchange = before;
-    Api::Profile().BaseUri = way.url;
+    Api::Profile().BaseUri = proxy.url;
     Api::Profile().TimeoutSeconds = 1;
   }
   ~LostAnswersTest() override { Engine::utcClock = clock; }
@@ -93,15 +93,15 @@ class LostAnswersTest : public GameServerTest {
 
   // Loses the response twice, first by a closed connection, then by a timeout. Returns the third.
   auto Lose(auto call) {
-    for (const auto fault : {Connection::BreaksOff, Connection::Holds}) {
-      way.fault = fault;
+    for (const auto fault : {FaultyProxy::BreaksOff, FaultyProxy::Holds}) {
+      proxy.fault = fault;
       EXPECT_EQ(call().Error->ErrorType, Orsik::Network::ApiErrorType::NetworkError);
     }
-    way.fault = Connection::None;
+    proxy.fault = FaultyProxy::None;
     return call();
   }
 
-  Connection way{[this](const auto& request) { return server->Handle(request); }};
+  FaultyProxy proxy{[this](const auto& request) { return server->Handle(request); }};
   const std::function<Engine::DateTime()> clock = Engine::utcClock;
   const SignUpResponse player;
 };
@@ -109,7 +109,7 @@ class LostAnswersTest : public GameServerTest {
 TEST_F(LostAnswersTest, RetryIsNotExecutedAgain) {
   const auto owned = Owned(player);
   const auto drawn = Lose(Draw);
-  EXPECT_EQ(way.answered, 5) << "the server has received all three attempts";
+  EXPECT_EQ(proxy.answered, 5) << "the server has received all three attempts";
   ASSERT_EQ(drawn.Data->GachaItems.size(), 10);
   EXPECT_EQ(drawn.Data->User->FreeCrystal, owned.User->FreeCrystal - 3000);
   EXPECT_EQ(drawn.Data->UserCharacters.size(), 10);
@@ -123,9 +123,9 @@ TEST_F(LostAnswersTest, RetryIsNotExecutedAgain) {
 }
 
 TEST_F(LostAnswersTest, LostResponseIsAvailableAfterAServerRestart) {
-  way.fault = Connection::BreaksOff;
+  proxy.fault = FaultyProxy::BreaksOff;
   Draw();
-  way.fault = Connection::None;
+  proxy.fault = FaultyProxy::None;
   Restart();
   const auto drawn = Draw();
   ASSERT_EQ(drawn.ResultCode, 0);
@@ -150,9 +150,9 @@ TEST_F(LostAnswersTest, DelayedDuplicateIsNotExecuted) {
 // Once another request has succeeded, the client knows the result of the lost one, so the same request counts as a new one.
 TEST_F(LostAnswersTest, SameRequestAfterAnotherCallIsExecutedAgain) {
   const int before = Owned(player).User->FreeCrystal;
-  way.fault = Connection::BreaksOff;
+  proxy.fault = FaultyProxy::BreaksOff;
   Draw();
-  way.fault = Connection::None;
+  proxy.fault = FaultyProxy::None;
   Await(Home::HomeGetHomeInfoPost());
   EXPECT_EQ(Draw().Data->User->FreeCrystal, before - 6000);
 }

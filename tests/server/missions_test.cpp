@@ -12,7 +12,7 @@ class MissionsTest : public GameServerTest {
   MissionsTest() : player(SignUp("ルカ")) { Enter(player); }
 
   static GetUserMissionListsResponse List() { return *Await(Server::Mission::MissionGetUserMissionListsPost()).Data; }
-  static std::string Shown(const GetUserMissionListsResponse& list, int id) {  // "count state"
+  static std::string Shown(const GetUserMissionListsResponse& list, int id) {  // "COUNT STATE" of a mission
     for (auto& one : list.UserMissionLists)
       if (one.MissionListId == id) return std::to_string(one.Count) + " " + std::to_string(one.State);
     return "none";
@@ -30,7 +30,7 @@ class MissionsTest : public GameServerTest {
   const SignUpResponse player;
 };
 
-TEST_F(MissionsTest, CountWhatThePlayerDoesAndPayOnce) {
+TEST_F(MissionsTest, CountThePlayersActionsAndPayOnce) {
   EXPECT_EQ(Badge(), 1) << "the login mission is fulfilled";
   EXPECT_EQ(Shown(201), "1 1");
   EXPECT_EQ(Shown(101), "0 0");
@@ -87,7 +87,7 @@ TEST_F(MissionsTest, GrantABonusForACompletedCategory) {
   const auto all = ReceiveAll(1);
   ASSERT_EQ(all.ResultCode, 0);
   EXPECT_GT(tickets(), before);
-  EXPECT_EQ(ReceiveAll(1).ResultCode, AppResultCode::MissionNotAllCleared) << "once";
+  EXPECT_EQ(ReceiveAll(1).ResultCode, AppResultCode::MissionNotAllCleared) << "only once";
   EXPECT_NE(Shown(101), "none") << "the mission's own reward is still available";
   for (const int id : {101, 102, 103, 104, 105, 106, 107, 108}) EXPECT_EQ(Receive(id).ResultCode, 0) << id;
   EXPECT_GT(Owned(player).User->FreeCrystal, crystals);

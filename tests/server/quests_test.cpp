@@ -44,7 +44,7 @@ TEST_F(QuestsTest, LeadThroughTheFirstChapter) {
   ASSERT_EQ(read.ResultCode, 0);
   EXPECT_EQ(read.Data->UserQuestEpisodes.size(), 2) << "the scene that was read, and the next episode";
   const int gold = read.Data->User->Gold;
-  EXPECT_EQ(Read(1101).Data->User->Gold, gold) << "once";
+  EXPECT_EQ(Read(1101).Data->User->Gold, gold) << "rewarded only once";
 
   const int stamina = read.Data->User->ActionPoint;
   const auto defeat = Play(1102, lost);
@@ -233,7 +233,7 @@ TEST_F(QuestsTest, EventQuestsGrantPointsAndRanks) {
   const auto victory = play(30102, perfect);
   EXPECT_EQ(victory.GetEventPoint, 60);
   ASSERT_EQ(victory.UserEventRewardHistories.size(), 1) << "60 points reach the first reward";
-  EXPECT_EQ(play(30102, perfect).UserEventRewardHistories.size(), 0) << "once";
+  EXPECT_EQ(play(30102, perfect).UserEventRewardHistories.size(), 0) << "granted only once";
   play(30102, perfect);
   const auto ranking = *Await(EventGetEventRankingsPost({.EventQuestScheduleId = 301})).Data;
   EXPECT_EQ(ranking.UserEventRankingObject->TotalPoint, 180);

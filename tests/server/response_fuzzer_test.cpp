@@ -15,15 +15,15 @@ TEST_F(GameServerTest, VariesItsResponsesOnCommand) {
     return SaveScenarioQuestResponse();
   });
   // Variants of the response: with or without the account; an empty list or null.
-  std::set<std::pair<bool, bool>> manners;
+  std::set<std::pair<bool, bool>> variants;
   for (int seed = 0; seed < 16; ++seed) {
     Switch("fuzz/" + std::to_string(seed));
     const auto reply = *Await(Quest::QuestSaveScenarioQuestPost()).Data, next = *Await(Quest::QuestSaveScenarioQuestPost()).Data;
     EXPECT_EQ(reply.UserItems.size(), 1) << "changed records are never left out";
     EXPECT_EQ(bool(reply.User), bool(next.User));
-    manners.emplace(bool(reply.User), reply.UserStills.IsNull());
+    variants.emplace(bool(reply.User), reply.UserStills.IsNull());
   }
-  EXPECT_EQ(manners.size(), 4);
+  EXPECT_EQ(variants.size(), 4);
 
   const auto ids = [](const auto& list) {
     std::vector<int64_t> ids;

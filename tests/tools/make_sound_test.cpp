@@ -66,7 +66,7 @@ TEST(MakeSound, ReportsFileAndLineOfErrors) {
   }
 }
 
-TEST(MakeSound, MusicEndsWhereItBeginsAndEffectsFallSilent) {
+TEST(MakeSound, MusicLoopsWithoutAClickAndEffectsEndSilent) {
   const Score score = Read(R"(
 music song tempo=240 loudness=-20
   chord Am notes="a1 c4 e4"
@@ -121,7 +121,7 @@ TEST(MakeSound, EffectsAreAudibleOnAPhoneAndHeavierHitsLouder) {
   }
 }
 
-TEST(MakeSound, WhatTheTablesNameIsRecorded) {
+TEST(MakeSound, EveryCueOfTheTablesHasAScore) {
   for (const auto& [table, folder] : {std::pair("bgm_cues", "BGM"), {"local_bgm_cues", "BGM"}, {"se_cues", "SE"},
                                       {"local_se_cues", "SE"}}) {
     std::ifstream rows(std::string("content/tables/") + table + ".json");

@@ -71,7 +71,7 @@ TEST_F(PackTables, RefusesAColumnThatNoTableHas) {
   EXPECT_THROW(tables.Add("people", R"({"id": 7})", "the test"), Engine::ContentError);
 }
 
-TEST_F(PackTables, PacksAgainOnlyWhatChanged) {
+TEST_F(PackTables, RepacksOnlyChangedFiles) {
   Engine::Settings::Load("settings.local");
   const std::filesystem::path folder = TempDir() + "packed", texts = folder / "MasterData/local_texts",
                               archive = folder / "server/master_data";

@@ -37,7 +37,7 @@ TEST_F(ImageLoaderTest, LoadsEachImageOnceForAll) {
   Run(0);
   EXPECT_EQ(TakeEvents(), "a first+ second+");
   auto third = loader.LoadImage("a", Later(), Telling("third"));
-  EXPECT_EQ(TakeEvents(), "third+") << "at once";
+  EXPECT_EQ(TakeEvents(), "third+") << "immediately";
 
   first.Dispose();
   second.Dispose();

@@ -18,7 +18,7 @@ TEST(ScreenFit, ShrinksButNeverGrows) {
   EXPECT_EQ(ContentSizeAspectFitter::SizeFor(2, {300, 80}), Vec2(300, 150));
 }
 
-TEST(ScreenFit, EnlargesABackgroundForOtherShapes) {
+TEST(ScreenFit, EnlargesABackgroundForOtherAspectRatios) {
   auto& scaler = Object::CreateRoot("screen").Add<BackgroundScaler>();
   const struct {
     float shape, scale, rate;

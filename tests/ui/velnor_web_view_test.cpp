@@ -40,7 +40,7 @@ class WebView : public GameTest {
   const decltype(openInBrowser) browserBefore = openInBrowser;
 };
 
-TEST_F(WebView, GoesWhereLinksLead) {
+TEST_F(WebView, OpensLinksAsPageInTheBrowserOrAsScreen) {
   view->Initialize("http://localhost/a/one");
   EXPECT_EQ(Shown(), "|one");
   Follow("two");

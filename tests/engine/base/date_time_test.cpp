@@ -49,7 +49,7 @@ TEST(DateTime, TheClockCanBeSet) {
   EXPECT_GT(DateTime::Now(), DateTime(2024, 1, 1));
 }
 
-TEST(TimeSpan, PartsCarryItsSign) {
+TEST(TimeSpan, PartsHaveTheSignOfTheWhole) {
   auto span = TimeSpan::FromDays(-1.5) - TimeSpan::FromMinutes(2.25);
   EXPECT_EQ((std::array{span.Days(), span.Hours(), span.Minutes(), span.Seconds()}), (std::array{-1, -12, -2, -15}));
   EXPECT_DOUBLE_EQ(span.TotalMinutes(), -2162.25);

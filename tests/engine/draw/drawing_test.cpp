@@ -38,7 +38,7 @@ struct DrawnScene : ScreenTest {
 
   Object& root = Object::Create("scene", &Scenes::Persistent());
   Object& camera = Object::Create("camera", &root);
-  Camera& eye = camera.Add<Camera>();
+  Camera& cameraComponent = camera.Add<Camera>();
 };
 
 TEST_F(DrawnScene, SortsByHierarchyDepthAndSortingOrder) {
@@ -51,7 +51,7 @@ TEST_F(DrawnScene, SortsByHierarchyDepthAndSortingOrder) {
   EXPECT_EQ(Middle(), 'g') << "the higher sorting order is on top";
 
   Object& canvas = Object::Create("canvas", &root);
-  canvas.Add<Canvas>().camera = &eye;
+  canvas.Add<Canvas>().camera = &cameraComponent;
   Object& below = Object::Create("below", &canvas);
   Image& onCanvas = Box({-400, -400, 800, 800}, blue, &below);
   canvas.Get<Canvas>()->sortingOrder = 1;
@@ -85,11 +85,11 @@ TEST_F(DrawnScene, EachCameraDrawsItsLayersByDepth) {
   other.transform.position = {-1, 0, -10};
   Camera& above = other.Add<Camera>();
   above.layers.bits = 1 << 3;
-  eye.layers.bits = 1;
+  cameraComponent.layers.bits = 1;
   EXPECT_EQ(Screen().substr(0, 8), "rrrggggr");
-  eye.depth = 1;
+  cameraComponent.depth = 1;
   EXPECT_EQ(Screen().substr(0, 8), "rrrrrrrr");
-  eye.layers.bits = 1 << 5;
+  cameraComponent.layers.bits = 1 << 5;
   above.clears = true;
   above.background = blue;
   EXPECT_EQ(Screen().substr(0, 8), "bbbggggb");
@@ -104,7 +104,7 @@ TEST_F(DrawnScene, EachCameraDrawsItsLayersByDepth) {
   EXPECT_EQ(Screen().substr(0, 8), "bbbggggb");
 }
 
-TEST_F(DrawnScene, GroupsFadeAndClipsCut) {
+TEST_F(DrawnScene, CanvasGroupsFadeAndClipAreasClip) {
   Object& group = WorldCanvas();
   Object& inner = Object::Create("inner", &group);
   Object& area = Object::Create("area", &inner);
@@ -126,7 +126,7 @@ TEST_F(DrawnScene, GroupsFadeAndClipsCut) {
   EXPECT_EQ(Screen(), "........\n....rr..\n....rr..\ngggggggg\n");
 }
 
-TEST_F(DrawnScene, ImagesKeepTheirShapeWhereTheyStand) {
+TEST_F(DrawnScene, FitDecidesHowAnImageIsScaled) {
   Bitmap halves(4, 2);  // red on the left, green on the right
   for (int x = 0; x < 4; ++x)
     for (int y = 0; y < 2; ++y) halves.At(x, y)[x / 2] = halves.At(x, y)[3] = 255;
@@ -178,7 +178,7 @@ TEST_F(DrawnScene, CanvasesFitTheScreen) {
   };
   Object& object = Object::Create("canvas", &root);
   Canvas& canvas = object.Add<Canvas>();
-  canvas.camera = &eye;
+  canvas.camera = &cameraComponent;
   camera.transform.rotation = {0, 90, 0};
   for (auto& [width, height, match, scale, size] : cases) {
     graphics->Resize(width, height);
@@ -192,21 +192,21 @@ TEST_F(DrawnScene, CanvasesFitTheScreen) {
   }
 
   graphics->Resize(8, 4);
-  eye.nearPlane = 0.5f;
-  canvas.planeDistance = eye.farPlane;
+  cameraComponent.nearPlane = 0.5f;
+  canvas.planeDistance = cameraComponent.farPlane;
   Box({-700, -700, 1400, 1400}, blue, &object);
   EXPECT_EQ(Middle(), 'b') << "the far plane is visible";
 }
 
 TEST_F(DrawnScene, CamerasConvertPoints) {
   graphics->Resize(1600, 800);
-  EXPECT_LT((eye.View().WorldToScreen({100, -50, 20}) - Vec3(900, 350, 30)).Length(), 1e-3f) << "one unit is one pixel";
+  EXPECT_LT((cameraComponent.View().WorldToScreen({100, -50, 20}) - Vec3(900, 350, 30)).Length(), 1e-3f) << "one unit is one pixel";
 
-  eye.isOrthographic = false;
-  eye.fieldOfView = 90;
+  cameraComponent.isOrthographic = false;
+  cameraComponent.fieldOfView = 90;
   camera.transform.rotation = {45, 0, 0};  // 45 degrees down
   camera.transform.position = {0, 10, -10};
-  const View view = eye.View();
+  const View view = cameraComponent.View();
   EXPECT_LT((view.WorldToViewport({}) - Vec3(0.5f, 0.5f, std::sqrt(200.0f))).Length(), 1e-4f);
   for (const Vec3 point : {Vec3(1, 2, 3), Vec3(-4, 0, 9)}) {
     EXPECT_LT((view.ScreenToWorld(view.WorldToScreen(point)) - point).Length(), 1e-3f);

@@ -36,7 +36,7 @@ struct FigureTest : LayoutFilesTest {
   int ends = 0;
 };
 
-TEST_F(FigureTest, PutsFeetWhereTheClipSaysAndBendsTheLegs) {
+TEST_F(FigureTest, LegsReachTheFeetThatTheClipMoves) {
   const struct {
     const char* keys;
     Vec2 foot;
@@ -79,7 +79,7 @@ TEST_F(FigureTest, EndsEveryClipOnce) {
   EXPECT_EQ(ends, 2) << "a missing clip finishes immediately";
 }
 
-TEST_F(FigureTest, LetsAnEventPlaySomethingElse) {
+TEST_F(FigureTest, EventHandlerCanPlayAnotherClip) {
   struct Receiver : Component, IClipEvents {
     void OnClipEvent(const std::string&, int) override { object->Get<Figure>()->Play("damage_upper"); }
   };

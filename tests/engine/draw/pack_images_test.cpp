@@ -43,7 +43,7 @@ struct PackImages : ScreenTest {
   static inline const std::string folder = testing::TempDir() + "pack_images_test";
 };
 
-TEST_F(PackImages, FromFilesToSprites) {
+TEST_F(PackImages, PackedImagesCanBeDrawnAsSprites) {
   Write("signs/open.svg", Svg(4, 4, "<!-- Nine-slice: left 1, top 0, right 2, bottom 0. -->"
                                     "<path d=\"M0 0h4v2H0z\" fill=\"#F00\"/><path d=\"M0 2h4v2H0z\" fill=\"#00F\"/>"));
   Write("signs/shut.svg", Svg(30, 6, "<rect width=\"30\" height=\"6\" fill=\"#0F0\"/>"));
@@ -87,7 +87,7 @@ TEST_F(PackImages, DeferredImagesAreLoadedWhenShown) {
   all->Destroy();
 }
 
-TEST_F(PackImages, DrawsOnlyWhatHasChangedAndNamesWhatIsBroken) {
+TEST_F(PackImages, DrawsOnlyChangedImagesAndReportsInvalidOnes) {
   Write("a/one.svg", Svg(8, 8, ""));
   Write("a/two.svg", Svg(8, 8, ""));
   EXPECT_EQ(Pack(), "a: 2 of 2 images drawn, 1 pages\n");

@@ -19,7 +19,7 @@ struct ParticlesTest : EventLogTest {
   Particles* particles = Make<Particles>();
 };
 
-TEST_F(ParticlesTest, ComeAtOnceOrOneAfterAnotherAndEnd) {
+TEST_F(ParticlesTest, AreEmittedTogetherOrOneByOneAndExpire) {
   const struct {
     int count;
     float rate, after;
@@ -46,7 +46,7 @@ TEST_F(ParticlesTest, ComeAtOnceOrOneAfterAnotherAndEnd) {
   }
 }
 
-TEST_F(ParticlesTest, FallToTheFloorAndStayBehind) {
+TEST_F(ParticlesTest, StopAtTheFloorAndDoNotFollowTheObject) {
   particles->count = 1;
   particles->life = {9, 9};
   particles->gravity = 10;

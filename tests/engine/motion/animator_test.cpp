@@ -7,9 +7,9 @@
 
 using namespace Engine;
 
-struct Hearing : Component, IClipEvents {
+struct ClipEventLogger : Component, IClipEvents {
   void OnClipEvent(const std::string& name, int number) override { LogEvent(name + std::to_string(number)); }
-  LAYOUT(Hearing);
+  LAYOUT(ClipEventLogger);
 };
 
 class Motion : public LayoutFilesTest {
@@ -34,7 +34,7 @@ TEST_F(Motion, ClipAnimatesTheObjectsThatItNames) {
   WriteText("clips/open.clip",
             "alpha . 0:0 0.2:1=Linear\noffset tape 0.1:-20,0 0.2:0,0=Linear\nevent stamp 0.1:3\nactive light 0:false 0.2:true\n");
   WriteText("clips/close.clip", "offset tape 0:0,0 0.1:40,0\nevent closed 0.1\n");
-  Object& window = Build("CanvasGroup window\n  + Timeline\n  + Hearing\n  Object tape at=50,5\n  Object light\n");
+  Object& window = Build("CanvasGroup window\n  + Timeline\n  + ClipEventLogger\n  Object tape at=50,5\n  Object light\n");
   const auto timeline = window.Get<Timeline>();
   const auto tape = window.Find("tape");
   Play(timeline, "open").Forget();
@@ -84,7 +84,8 @@ TEST_F(Motion, EveryPlayReportsItsStopOnceAndAsynchronously) {
 TEST_F(Motion, ATimelineWithAClipPlaysItWheneverItIsShown) {
   WriteText("clips/shine.clip", "alpha . 0:0 0.2:1=Linear\n");
   WriteText("clips/breathe.clip", "loop\nalpha . 0:1 0.2:0=Linear\nevent breath 0\n");
-  Object& effect = Build("CanvasGroup window\n  + Timeline clip=shine\n  CanvasGroup lamp\n    + Hearing\n    + Timeline clip=breathe\n");
+  Object& effect = Build("CanvasGroup window\n  + Timeline clip=shine\n"
+                         "  CanvasGroup lamp\n    + ClipEventLogger\n    + Timeline clip=breathe\n");
   const auto timeline = effect.Get<Timeline>();
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(timeline->IsPlaying()) << "starts in the frame in which its object is shown";
@@ -122,14 +123,14 @@ TEST_F(Motion, ReportsErrorsInClips) {
   for (auto& entry : std::filesystem::directory_iterator("content/clips")) EXPECT_NO_THROW(Clip::Read(entry.path().string()));
 }
 
-TEST_F(Motion, AnAnimatorGoesFromStateToState) {
+TEST_F(Motion, AnimatorChangesStatesByTheirConditions) {
   WriteText("clips/cover.clip", "alpha . 0:0 0.2:1\n");
   WriteText("clips/spin.clip", "rotation . 0:0 0.2:90=Linear\nevent turn 0.2:1\n");
   WriteText("animators/fade.animator", "Layer\n  State Idle\n  State Cover clip=cover\n    Go Covered\n"
                                        "  State Covered clip=spin loop\n    Go Idle Fade=false\n"
                                        "Any\n  Go Cover trigger=Again\n"
                                        "Layer\n  State Still\n    Go Moving Fade=true Type=1\n  State Moving\n");
-  Object& cover = Build("CanvasGroup cover\n  + Animator file=fade\n  + Hearing\n");
+  Object& cover = Build("CanvasGroup cover\n  + Animator file=fade\n  + ClipEventLogger\n");
   const auto animator = cover.Get<Animator>();
   animator->OnExit().Subscribe([](auto& name) { LogEvent("-" + name); }).AddTo(*animator);
   EXPECT_EQ(animator->State(), "Idle");

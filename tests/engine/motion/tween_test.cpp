@@ -11,14 +11,14 @@ class Tweens : public EventLogTest {
   static void Frames(int count, float seconds = 0.1f) {
     for (int i = 0; i < count; ++i) Run(seconds);
   }
-  static Tween Telling(Destroyable* owner, float duration, const std::string& name = "") {
+  static Tween LogPercent(Destroyable* owner, float duration, const std::string& name = "") {
     return Count(owner, 0, 100, duration, [=](int percent) { LogEvent(name + std::to_string(percent)); }, Ease::Linear);
   }
 };
 
 TEST_F(Tweens, WriteTheirFinalValueOnceAndAsynchronously) {
-  Telling(nullptr, 0.2f).OnComplete([] { LogEvent("done"); });
-  Telling(nullptr, 0, "none");
+  LogPercent(nullptr, 0.2f).OnComplete([] { LogEvent("done"); });
+  LogPercent(nullptr, 0, "none");
   EXPECT_EQ(TakeEvents(), "");
   Frames(4);
   EXPECT_EQ(TakeEvents(), "50 none100 100 done");
@@ -61,7 +61,7 @@ TEST_F(Tweens, AreKilledCompletedOrEndWithTheirOwner) {
     LogEvent(name);
   };
   Object& owner = Object::Create("owner", &root);
-  Tween killed = Telling(nullptr, 1), completed = Telling(nullptr, 1), orphan = Telling(&owner, 1);
+  Tween killed = LogPercent(nullptr, 1), completed = LogPercent(nullptr, 1), orphan = LogPercent(&owner, 1);
   for (auto* tween : {&killed, &completed, &orphan}) tween->OnComplete([] { LogEvent("callback"); }).OnKill([] { LogEvent("kill"); });
   await(killed, "killed").Forget();
   await(completed, "completed").Forget();
@@ -88,7 +88,7 @@ TEST_F(Tweens, AreKilledCompletedOrEndWithTheirOwner) {
 }
 
 TEST_F(Tweens, RepeatPauseAndPlayAgain) {
-  Tween swing = Telling(nullptr, 0.2f).SetLoops(0, true);
+  Tween swing = LogPercent(nullptr, 0.2f).SetLoops(0, true);
   Frames(5);
   EXPECT_EQ(TakeEvents(), "50 100 50 0 50");
   swing.Pause();
@@ -101,7 +101,7 @@ TEST_F(Tweens, RepeatPauseAndPlayAgain) {
   Frames(12, 0.05f);
   EXPECT_EQ(object.transform.position, Vec3()) << "returns exactly to the start";
 
-  Tween again = Telling(nullptr, 0.2f);
+  Tween again = LogPercent(nullptr, 0.2f);
   again.OnComplete([&] { if (TakeEvents() == "50 100") again.Play(); });
   Frames(4);
   EXPECT_EQ(TakeEvents(), "") << "restarted by its own OnComplete(), it runs for the full duration";
@@ -113,8 +113,8 @@ TEST_F(Tweens, RepeatPauseAndPlayAgain) {
 }
 
 TEST_F(Tweens, RunInSequences) {
-  Tween sequence = Sequence(nullptr).Append(Telling(nullptr, 0.1f, "a")).Join(Telling(nullptr, 0.2f, "b"))
-      .AppendCallback([] { LogEvent("step"); }).AppendInterval(0.1f).Append(Telling(nullptr, 0.1f, "c"))
+  Tween sequence = Sequence(nullptr).Append(LogPercent(nullptr, 0.1f, "a")).Join(LogPercent(nullptr, 0.2f, "b"))
+      .AppendCallback([] { LogEvent("step"); }).AppendInterval(0.1f).Append(LogPercent(nullptr, 0.1f, "c"))
       .OnComplete([] { LogEvent("end"); });
   sequence.Pause();
   Frames(2);
@@ -126,7 +126,7 @@ TEST_F(Tweens, RunInSequences) {
   EXPECT_EQ(TakeEvents(), "a100 b100 step c100 end");
 
   Object& gone = Object::Create("gone", &root);
-  Tween blink = Sequence(nullptr).Append(Move(&gone, {1, 0}, 0.1f)).Append(Telling(nullptr, 0.1f)).SetLoops(0);
+  Tween blink = Sequence(nullptr).Append(Move(&gone, {1, 0}, 0.1f)).Append(LogPercent(nullptr, 0.1f)).SetLoops(0);
   Frames(1);
   gone.Destroy();
   Frames(4);
@@ -134,7 +134,7 @@ TEST_F(Tweens, RunInSequences) {
   blink.Kill();
 }
 
-TEST_F(Tweens, SwingAndFlyOverAPath) {
+TEST_F(Tweens, ShakePunchAndMoveAlongAPath) {
   Object& object = Object::Create("object", &root);
   object.transform.position = {5, 5};
   Shake(&object, 20, 0.5f);

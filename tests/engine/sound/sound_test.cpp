@@ -67,7 +67,7 @@ struct SoundTest : testing::Test {
   }
 };
 
-TEST_F(SoundTest, PlaysUntilTheEndAndTellsTheTime) {
+TEST_F(SoundTest, PlaysToTheEndAndReportsItsPosition) {
   AudioSource source(1);
   const Playback once = source.Play("tones", "short"), music = source.Play("tones", "low");
   Run(0.2f);

@@ -32,7 +32,7 @@ struct LabelTest : ScreenTest {
   Label& label = Object::Create("label", &screen).Add<Label>();
 };
 
-TEST_F(LabelTest, ShowsWhatIsSetAtOnce) {
+TEST_F(LabelTest, ChangedFieldsTakeEffectImmediately) {
   const long nothing = Light(Look());
   label.text = "夜の雨";
   EXPECT_FLOAT_EQ(label.PreferredSize().x, 180);

@@ -80,7 +80,7 @@ TEST(Markup, RemovesTagsAndKeepsText) {
   EXPECT_EQ(PlainText(ReadMarkup("<b>a", {}, false)), "<b>a");
 }
 
-TEST(Markup, StylesWhatStandsBetweenTags) {
+TEST(Markup, StylesTheTextBetweenTags) {
   const MarkedText text = ReadMarkup("<color=#F00>a<size=50%>b</color>c<color=#00FF0080>d<color=blue>e</color>f</size>g", {20});
   const Color red{1, 0, 0}, blue{0, 0, 1}, halfGreen{0, 1, 0, 128 / 255.0f};
   const struct { float size; std::optional<Color> color; } expected[] = {

@@ -21,7 +21,7 @@ struct SaveFiles : testing::Test {
   SaveFiles() { Settings::Load("settings.local"); }
 };
 
-TEST_F(SaveFiles, AreEncryptedInTheirOwnForm) {
+TEST_F(SaveFiles, EncryptionRoundTripAndErrorsForDamagedFiles) {
   const std::string fifteen(15, 'a'), sixteen(16, 'b');
   EXPECT_EQ(EncryptFile("").size(), 64u);
   EXPECT_EQ(EncryptFile(fifteen).size(), 64u);
@@ -89,7 +89,7 @@ TEST_F(SaveFiles, KeepValuesWithTheirTypes) {
       << "a damaged count must not exhaust the memory";
 }
 
-TEST_F(SaveFiles, AreReadByTheNextVersionOfTheGame) {
+TEST_F(SaveFiles, FieldsAddedLaterKeepTheirDefault) {
   struct Before {
     int id = 0;
     std::string name;

@@ -42,11 +42,11 @@ std::string ReplaceAll(std::string text, const std::string& part, const std::str
 
 }  // namespace
 
-TEST(Json, WritesWhatItReads) {
+TEST(Json, KeepsAllValuesInARoundTrip) {
   for (const auto& text : {unset, full, std::string("null")}) EXPECT_EQ(Again(text), text);
 }
 
-TEST(Json, ReadsWhatOthersWrite) {
+TEST(Json, ReadsUnusualButValidInput) {
   const struct { const char *text, *before, *after; } cases[] = {
       {"{}", "", ""},
       {" { \"id\" :\t7 ,\r\n\"name\":null } ", R"("id":0)", R"("id":7)"},
