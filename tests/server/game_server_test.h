@@ -44,11 +44,13 @@ class GameServerTest : public EventLogTest {
     OpenSession();
     return Login(player, player.User->UserId);
   }
+  // Logs the player in, and returns all that the player owns.
   static LoginResponse Owned(const SignUpResponse& player) {
     OpenSession();
     return *Await(Account::AccountLoginPost({.Uuid = player.Uuid, .UserId = player.User->UserId})).Data;
   }
   static std::string Get(const std::string& url) { return Await(Engine::Exchange({.method = "GET", .url = url})).body; }
+  // Sends a test command to the server, such as "give/ITEM/COUNT", or "clock/SECONDS" to let time pass.
   static void Switch(const std::string& command) { Get("http://here/control/" + command); }
 
   OwnDataFolder own;

@@ -116,7 +116,9 @@ TEST_F(HomeTest, SetsWallpapersInTheChosenOrder) {
   EXPECT_EQ(set(2, 1), 0);
   EXPECT_EQ(set(3, 2), 0);
   EXPECT_EQ(hung(), expected({0, 1, 2}));
-  EXPECT_EQ(set(1, 1), 0);  // from 0 1 2 to 1 2: first the positions that differ, then the surplus one
+
+  // Removes the first of three wallpapers as the client does: moves the others up, then removes the duplicate at the end.
+  EXPECT_EQ(set(1, 1), 0);
   EXPECT_EQ(set(2, 2), 0);
   EXPECT_EQ(set(0, 2), 0);
   EXPECT_EQ(hung(), expected({1, 2}));

@@ -205,7 +205,7 @@ TEST_F(HousingTest, ResidentsGiveRewardsAndBecomeFriends) {
   ASSERT_TRUE(Await(model->Place({PlacedUnit(table).ID, {1, 0, 10}}, {{movedIn[0].ID, {12, 0, 12}}})));
   EXPECT_EQ(House().PlacedCount(), 2);
 
-  // Gold is available every hour, and once only; a conversation somewhat later.
+  // A resident gives gold once an hour, and has the next conversation within three hours.
   const PlaceID host = movedIn[0].ID;
   const int before = Gold();
   EXPECT_FALSE(Await(model->GainReward(host)));
