@@ -13,9 +13,9 @@ class Clock {
  public:
   double Now() const { return now; }       // seconds since the start
   float Frame() const { return frame; }    // delta time of this frame, in seconds
-  // Completes in the first later frame that reaches `end`, never in the current one. Canceled if the owner is destroyed first.
+  // Completes in the first frame after this one whose time is at least `end`. Canceled if the owner is destroyed first.
   Task<> Until(double end, std::weak_ptr<Unit> owner = always);
-  void CancelWaits(bool onlyOrphans = false);
+  void CancelWaits(bool onlyOrphans = false);  // onlyOrphans: only timers whose owner has been destroyed
 
  private:
   friend void RunFrame(float seconds);
@@ -26,7 +26,7 @@ class Clock {
     std::weak_ptr<Unit> owner;
     Promise<> end;
   };
-  static inline const auto& always = *new std::shared_ptr<Unit>(new Unit);
+  static inline const auto& always = *new std::shared_ptr<Unit>(new Unit);  // owner of timers that have none
 
   double now = 0;
   float frame = 0;
@@ -52,10 +52,12 @@ Task<> Delay(float seconds);  // 0: completes immediately
 Task<> UnscaledDelay(float seconds);
 Task<> WaitUntil(std::function<bool()> condition);  // checked immediately, then once per frame
 
-Stream<float> EveryFrame();
+// Emit the delta time in every frame.
+Stream<float> EveryFrame();      // after the components' OnFrame()
 Stream<float> EveryLateFrame();  // after per-frame steps, tweens and animations, before drawing
 
-// Emits 0, 1, 2, ...: the first after `delay` seconds, then one per `period`; after a long frame, all that are overdue. Period 0: emits once.
+// Emits 0, 1, 2, ...: the first after `delay` seconds, then one per `period`. After a long frame, emits all that are overdue. Period 0:
+// emits once.
 Stream<int> Timer(float delay, float period = 0, Clock& clock = scaledClock);
 
 // Emits at most one value per frame: the latest.

@@ -16,7 +16,7 @@ static auto& everyLateFrame = *new Subject<float>(nullptr);
 Stream<float> EveryFrame() { return everyFrame; }
 Stream<float> EveryLateFrame() { return everyLateFrame; }
 
-static constexpr float fixedTime = 0.02f;
+static constexpr float fixedTime = 0.02f;  // seconds between two fixed steps
 
 void RunFrame(float seconds) {
   if (isDriven) ThreadPool::AwaitAll();
@@ -28,8 +28,8 @@ void RunFrame(float seconds) {
   Scenes::FinishLoads();
   StartNewComponents();
 
-  static float untilFixed = 0;
-  for (untilFixed += DeltaTime(); untilFixed >= fixedTime; untilFixed -= fixedTime) RunSteps(FixedStep);
+  static float pending = 0;  // seconds not yet covered by fixed steps
+  for (pending += DeltaTime(); pending >= fixedTime; pending -= fixedTime) RunSteps(FixedStep);
 
   RunSteps(FrameStep);
   Step([] { everyFrame.Send(DeltaTime()); });

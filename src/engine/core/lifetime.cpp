@@ -7,7 +7,7 @@ namespace Engine {
 static auto& marked = *new std::vector<Destroyable*>;  // never freed, like all such lists: destructors of static objects use it
 
 Subscription::Subscription(std::function<void()> end)
-    : held(nullptr, [end = std::move(end)](auto) {
+    : cleanup(nullptr, [end = std::move(end)](auto) {
         LogExceptions([&] {
           try {
             end();
@@ -30,15 +30,15 @@ void Destroyable::DestroyMarked() {
     if (marked[i]->life) LogExceptions([one = marked[i]] { one->End(); });
   }
   const auto ended = std::exchange(marked, {});
-  bool mayWait = false;
+  bool hasCoroutines = false;
   for (Destroyable* one : ended) {
     if (!one->life) continue;  // destroyed earlier; only its memory was kept for coroutines
-    one->Leave();
+    one->Unlink();
     one->life.reset();
-    mayWait |= one->coroutines > 0;
+    hasCoroutines |= one->coroutines > 0;
   }
-  if (mayWait) scaledClock.CancelWaits(true);
-  for (Destroyable* one : ended) std::exchange(one->subscriptions, {}).clear();  // objects marked here follow in the next frame
+  if (hasCoroutines) scaledClock.CancelWaits(true);
+  for (Destroyable* one : ended) std::exchange(one->subscriptions, {}).clear();  // objects that this marks are destroyed in the next frame
   for (Destroyable* one : ended) {
     if (one->coroutines) marked.push_back(one);  // coroutines still use its memory: try again next frame
     else delete one;

@@ -31,12 +31,12 @@ class [[nodiscard]] Subscription {
   explicit Subscription(std::function<void()> end);
   Subscription(Subscription&&) = default;
   Subscription& operator=(Subscription&&) = default;
-  explicit operator bool() const { return held.use_count() > 0; }
-  void Dispose() { auto last = std::move(held); }
+  explicit operator bool() const { return cleanup.use_count() > 0; }
+  void Dispose() { auto last = std::move(cleanup); }
   void AddTo(auto& owner) && { owner.Keep(std::move(*this)); }
 
  private:
-  std::shared_ptr<void> held;
+  std::shared_ptr<void> cleanup;  // its deleter calls the function
 };
 
 // Subscriptions that are disposed together, in the order in which they were added.
@@ -71,7 +71,7 @@ class Destroyable {
  protected:
   virtual void OnDestroy() {}
 
-  // Timers in scaled seconds. If this object is destroyed, they and the coroutines awaiting them are canceled.
+  // Timers, in game time. If this object is destroyed, they and the coroutines awaiting them are canceled.
   Task<> Delay(float seconds) const;
   Task<> NextFrame() const;
   Task<> WaitUntil(std::function<bool()> condition) const;  // checked immediately, then once per frame
@@ -82,8 +82,9 @@ class Destroyable {
   friend struct CoroutineState;
   friend class Object;
   friend class Component;
-  virtual void End() { OnDestroy(); }  // everything that is destroyed in this frame can still be accessed
-  virtual void Leave() {}              // detaches it from lists and the tree, before its subscriptions end
+  // The two phases of destruction. In the first, all objects that are destroyed in this frame can still be accessed.
+  virtual void End() { OnDestroy(); }
+  virtual void Unlink() {}  // removes it from its parent and from the lists of per-frame steps
 
   std::shared_ptr<Unit> life = std::make_shared<Unit>();  // observed by Ref; null once destroyed
   std::vector<Subscription> subscriptions;

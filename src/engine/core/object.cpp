@@ -51,9 +51,9 @@ static auto& frameSteps = *new StepList(0);
 static auto& lateSteps = *new StepList(1);
 static auto& fixedSteps = *new StepList(2);
 static auto& motionSteps = *new StepList(3);
-static auto& firstSteps = *new StepList(4);
+static auto& startSteps = *new StepList(4);  // components whose OnStart() hasn't been called
 
-void StartNewComponents() { firstSteps.Start(); }
+void StartNewComponents() { startSteps.Start(); }
 void RunSteps(Steps kind) {
   if (kind == FrameStep) frameSteps.Run(&Component::OnFrame);
   if (kind == MotionStep) motionSteps.Run(&Component::OnMotion);
@@ -71,7 +71,7 @@ void Component::SetEnabled(bool value) {
 void Component::Update(bool isObjectActive) {
   if (isObjectActive && !isCreated) {
     isCreated = true;
-    firstSteps.Add(*this);
+    startSteps.Add(*this);
     if (steps & FrameStep) frameSteps.Add(*this);
     if (steps & MotionStep) motionSteps.Add(*this);
     if (steps & LateStep) lateSteps.Add(*this);
@@ -89,8 +89,8 @@ void Component::End() {
   OnDestroy();
 }
 
-void Component::Leave() {
-  for (StepList* list : {&frameSteps, &motionSteps, &lateSteps, &fixedSteps, &firstSteps}) list->Remove(*this);
+void Component::Unlink() {
+  for (StepList* list : {&frameSteps, &motionSteps, &lateSteps, &fixedSteps, &startSteps}) list->Remove(*this);
   if (object && !object->isMarked) std::erase(object->components, this);
 }
 
@@ -122,7 +122,7 @@ void Object::End() {
   for (Object* child : children) child->Destroy();
 }
 
-void Object::Leave() {
+void Object::Unlink() {
   if (parent && !parent->isMarked) std::erase(parent->children, this);
 }
 
@@ -161,9 +161,9 @@ int Object::Index() const {
 
 void Object::SetIndex(int index) {
   if (!parent) return;
-  auto& brothers = parent->children;
-  std::erase(brothers, this);
-  brothers.insert(brothers.begin() + std::clamp(index, 0, static_cast<int>(brothers.size())), this);
+  auto& siblings = parent->children;
+  std::erase(siblings, this);
+  siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
 }
 
 void Object::SetActive(bool value) {

@@ -15,6 +15,7 @@ class Object;
 
 // The per-frame methods that a component type overrides; the others are never called.
 enum Steps : unsigned { FrameStep = 1, LateStep = 2, FixedStep = 4, MotionStep = 8 };
+// Entry of a component class in the registry from which layouts create components.
 struct ComponentType {
   const char* name;
   Component* (*make)();
@@ -45,7 +46,7 @@ class Component : public Destroyable {
   friend class Object;
   friend class StepList;
   void End() override;
-  void Leave() override;
+  void Unlink() override;
   void Update(bool isObjectActive);
 
   unsigned steps = 0;
@@ -63,7 +64,7 @@ inline constexpr unsigned stepsOf = (std::is_same_v<decltype(&T::OnFrame), void 
 class Object final : public Destroyable {
  public:
   std::string name;
-  int layer = 0;
+  int layer = 0;  // only cameras with this layer render it
   Transform transform;
   std::shared_ptr<const struct LayoutSource> source;  // layout line that it was built from; null if created in code
 
@@ -147,10 +148,10 @@ class Object final : public Destroyable {
  private:
   friend class Component;
   void End() override;
-  void Leave() override;
+  void Unlink() override;
   void Attach(Object* next);
   void UpdateActive();
-  std::pair<Matrix, Frame2D> Place() const;
+  std::pair<Matrix, Frame2D> Place() const;  // transform to world space, and rectangle in local space
 
   Object* parent = nullptr;
   std::vector<Object*> children;

@@ -5,9 +5,9 @@ namespace Engine {
 Subscription Handlers::Add(const std::weak_ptr<Handlers>& all, std::shared_ptr<void> handler) {
   const auto now = all.lock();
   if (!now || now->hasEnded) return {};
-  now->inOrder.push_back({++now->last, std::move(handler)});
-  return Subscription([all, place = now->last] {
-    if (const auto rest = all.lock()) rest->Leave(place);
+  now->inOrder.push_back({++now->lastId, std::move(handler)});
+  return Subscription([all, id = now->lastId] {
+    if (const auto rest = all.lock()) rest->Remove(id);
   });
 }
 
@@ -17,16 +17,16 @@ void Handlers::EndWith(Destroyable& owner, std::weak_ptr<Handlers> all) {
   }));
 }
 
-void Handlers::Leave(long place) {
-  const auto found = std::ranges::lower_bound(inOrder, place, {}, &Entry::place);
-  if (found == inOrder.end() || found->place != place) return;
+void Handlers::Remove(long id) {
+  const auto found = std::ranges::lower_bound(inOrder, id, {}, &Entry::id);
+  if (found == inOrder.end() || found->id != id) return;
   const auto handler = std::move(found->handler);  // destroyed on return, since it may own the last reference to this list
   if (!sending) inOrder.erase(found);
 }
 
 void Handlers::End() {
   hasEnded = true;
-  if (sending) for (auto& entry : std::vector(inOrder)) Leave(entry.place);
+  if (sending) for (auto& entry : std::vector(inOrder)) Remove(entry.id);
   else std::exchange(inOrder, {}).clear();
 }
 

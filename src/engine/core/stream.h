@@ -45,31 +45,31 @@ class Stream {
   }
   Stream Take(int count) const {
     return Start([=, *this](auto next) {
-      auto own = std::make_shared<Subscription>();
+      auto subscription = std::make_shared<Subscription>();
       auto left = std::make_shared<int>(count);
-      *own = Subscribe([=, weak = std::weak_ptr(own)](const T& value) {
+      *subscription = Subscribe([=, weak = std::weak_ptr(subscription)](const T& value) {
         if (*left <= 0) return;
         const bool isLast = --*left == 0;
         next(value);
         if (auto taken = weak.lock(); taken && isLast) taken->Dispose();
       });
-      if (*left <= 0) own->Dispose();  // all values arrived during Subscribe()
-      return Subscription([own] { own->Dispose(); });
+      if (*left <= 0) subscription->Dispose();  // all values arrived during Subscribe()
+      return Subscription([subscription] { subscription->Dispose(); });
     });
   }
   // Ends when the other stream emits its first value.
   template <class Other>
   Stream TakeUntil(Stream<Other> end) const {
     return Start([=, *this](auto next) {
-      auto own = std::make_shared<Subscriptions>();
-      auto hasEnded = std::make_shared<bool>(false);  // possibly already during the Subscribe() calls below
-      own->Keep(end.Subscribe([=, weak = std::weak_ptr(own)] {
+      auto subscriptions = std::make_shared<Subscriptions>();
+      auto hasEnded = std::make_shared<bool>(false);  // a stream may emit inside Subscribe(), before `subscriptions` is complete
+      subscriptions->Keep(end.Subscribe([=, weak = std::weak_ptr(subscriptions)] {
         *hasEnded = true;
         if (auto all = weak.lock()) all->Dispose();
       }));
-      if (!*hasEnded) own->Keep(Subscribe(next));
-      if (*hasEnded) own->Dispose();
-      return Subscription([own] { own->Dispose(); });
+      if (!*hasEnded) subscriptions->Keep(Subscribe(next));
+      if (*hasEnded) subscriptions->Dispose();
+      return Subscription([subscriptions] { subscriptions->Dispose(); });
     });
   }
   Stream DistinctUntilChanged() const {
@@ -144,15 +144,15 @@ class Handlers {
 
  private:
   struct Entry {
-    long place;
+    long id;  // ascending
     std::shared_ptr<void> handler;  // null: unsubscribed during Send(), which then removes the entry
   };
-  void Leave(long place);
+  void Remove(long id);
   void End();
 
   std::vector<Entry> inOrder;
-  long last = 0;
-  int sending = 0;
+  long lastId = 0;
+  int sending = 0;  // number of Send() calls in progress: a handler may send again
   bool hasEnded = false;
 };
 

@@ -4,6 +4,7 @@
 
 namespace Engine {
 
+// Ended tasks whose awaiting coroutines haven't been resumed yet.
 static auto& ready = *new std::deque<std::shared_ptr<TaskState>>;
 
 std::exception_ptr CoroutineState::Failure() const {
@@ -12,7 +13,7 @@ std::exception_ptr CoroutineState::Failure() const {
   } catch (const Cancelled&) {
     return nullptr;
   } catch (const Destroyed&) {
-    return home && !home->life ? nullptr : std::current_exception();
+    return owner && !owner->life ? nullptr : std::current_exception();
   } catch (...) {
     return std::current_exception();
   }
@@ -21,7 +22,8 @@ std::exception_ptr CoroutineState::Failure() const {
 void TaskState::End(std::exception_ptr reason) {
   if (std::exchange(hasEnded, true)) return LogException(reason);
   if (reason) failure = reason;
-  const bool isCall = std::exchange(coroutine, nullptr);  // the caller of a coroutine resumes before all others, as after an ordinary call
+  // If a coroutine has produced the result, its caller resumes before all others, as after an ordinary call.
+  const bool isCall = std::exchange(coroutine, nullptr);
   if (!awaiter) return;
   if (isCall) ready.push_front(shared_from_this());
   else ready.push_back(shared_from_this());
@@ -45,7 +47,8 @@ void TaskState::ResumeReady() {
   }
 }
 
-static Task<> Part(Task<> task, Promise<> all, std::shared_ptr<std::size_t> left) {
+// Awaits one of the tasks of AllOf(). `left`: number of tasks that are still running.
+static Task<> AwaitOne(Task<> task, Promise<> all, std::shared_ptr<std::size_t> left) {
   try {
     co_await std::move(task);
     if (--*left == 0) all.Deliver();
@@ -60,7 +63,7 @@ Task<> AllOf(std::vector<Task<>> tasks) {
   Promise<> all;
   Task<> end = all.Get();
   const auto left = std::make_shared<std::size_t>(tasks.size());
-  for (auto& task : tasks) task = Part(std::move(task), all, left);
+  for (auto& task : tasks) task = AwaitOne(std::move(task), all, left);
   co_await std::move(end);
 }
 

@@ -14,7 +14,7 @@ namespace Engine {
 
 // State of an unfinished coroutine: the base of every task's promise type.
 struct CoroutineState {
-  const Destroyable* home = nullptr;  // object whose member function it is, and whose memory it keeps; or null
+  const Destroyable* owner = nullptr;  // object whose member function this is; its memory is kept until the coroutine ends
   struct TaskState* waitsFor = nullptr;
   bool isCancelled = false;
 
@@ -22,17 +22,17 @@ struct CoroutineState {
   template <class First, class... Rest>
   explicit CoroutineState(const First& first, const Rest&...) {
     if constexpr (std::derived_from<First, Destroyable>) {
-      home = &first;
-      ++home->coroutines;
+      owner = &first;
+      ++owner->coroutines;
     }
   }
   CoroutineState(const CoroutineState&) = delete;
   ~CoroutineState() {
-    if (home) --home->coroutines;
+    if (owner) --owner->coroutines;
   }
 
-  // Returns the current exception as the awaiter will see it. Null means canceled: also if the coroutine outlived its component and
-  // then accessed a destroyed object.
+  // Call in a catch block: returns the exception for the awaiter, or null if the coroutine was canceled. A Destroyed exception counts as
+  // canceled if the coroutine's own component has been destroyed.
   std::exception_ptr Failure() const;
 };
 
@@ -43,7 +43,7 @@ struct TaskState : std::enable_shared_from_this<TaskState> {
   std::exception_ptr failure;
   bool hasEnded = false;
 
-  ~TaskState() { LogException(failure); }  // never awaited
+  ~TaskState() { LogException(failure); }  // a failure that no coroutine has received
   void End(std::exception_ptr reason = nullptr);
   void Cancel();  // unwinds the suspended coroutines, innermost first; one that is executing right now unwinds at its next co_await
 
@@ -57,7 +57,7 @@ template <class T>
 using Value = std::conditional_t<std::is_void_v<T>, Unit, T>;
 template <class T>
 struct TaskResult : TaskState {
-  std::optional<Value<T>> value;  // empty at the end, and no failure: canceled
+  std::optional<Value<T>> value;  // canceled tasks end without a value and without a failure
 };
 
 // Owning handle of a started coroutine. Either co_await it, or Forget() it to let it run on its own. Destroying the handle cancels the
@@ -139,8 +139,8 @@ struct Returning<void> : Result<void> {
   void return_void() { result->value.emplace(); }
 };
 
-// Checks the parameters of a coroutine: only values and Refs. References, pointers and lambda captures could dangle, since it outlives the
-// call. Its own component is safe: its memory is kept as long as the coroutine runs.
+// Parameter types that a coroutine may have: values and Refs. References, pointers and lambda captures could dangle, since a coroutine
+// outlives its call. `this` of a component is allowed: its memory is kept until the coroutine ends.
 template <class T>
 concept Lasting = !std::is_reference_v<T> && !std::is_pointer_v<T>;
 template <class First = Unit, class... Rest>

@@ -13,7 +13,7 @@ namespace Engine {
 
 struct Job {
   std::function<void()> run, finish;
-  int latency;
+  int latency;  // frames until `finish` may run
 };
 
 static std::mutex& finishedLock = *new std::mutex;
