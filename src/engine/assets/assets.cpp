@@ -129,7 +129,7 @@ template <class T>
 struct AssetCache {
   using Asset = std::shared_ptr<const T>;
   std::unordered_map<std::string, std::weak_ptr<const T>> loaded;
-  std::unordered_map<std::string, std::shared_ptr<Once<Asset>>> coming;
+  std::unordered_map<std::string, std::shared_ptr<Once<Asset>>> pending;
 };
 
 // Loads an asset: `read` decodes the bytes on a worker thread, `finish` creates the asset from the result. Continues even if the first
@@ -146,7 +146,7 @@ static Task<> Fetch(std::reference_wrapper<AssetCache<T>> cache, std::string add
     LogErrorOnce("Addressable: " + address + "は読み込めませんでした\n" + failure.what());
   }
   cache.get().loaded[path] = asset;
-  cache.get().coming.extract(path).mapped()->Send(asset);
+  cache.get().pending.extract(path).mapped()->Send(asset);
 }
 
 template <class T>
@@ -161,12 +161,12 @@ static Task<std::shared_ptr<const T>> Load(std::string address, auto read, auto 
     co_return nullptr;
   }
   if (auto asset = cache.loaded[path].lock()) co_return asset;
-  if (!cache.coming.contains(path)) {
-    cache.coming[path] = std::make_shared<Once<std::shared_ptr<const T>>>(nullptr);
+  if (!cache.pending.contains(path)) {
+    cache.pending[path] = std::make_shared<Once<std::shared_ptr<const T>>>(nullptr);
     Fetch<T>(std::ref(cache), address, path, read, finish).Forget();
   }
-  const auto coming = cache.coming[path];
-  co_return co_await coming->First();
+  const auto pending = cache.pending[path];
+  co_return co_await pending->First();
 }
 
 Task<std::shared_ptr<const std::string>> Assets::LoadFile(std::string address) {

@@ -28,8 +28,8 @@ inline std::string& remoteAddress = *new std::string;  // base URL of the catalo
 //
 // Assets replace earlier ones with the same address. Throws ContentError, which names the invalid line.
 void AddCatalog(std::string_view text);
-Task<bool> ReadCatalog();      // replaces all entries with the server's current catalog; false: failed
-const std::string& Version();  // hash of the server's catalog
+Task<bool> ReadCatalog();      // replaces all entries with the server's current catalog; false: failed, and no entries are left
+const std::string& Version();  // hash of the server's catalog; empty if none was read
 
 struct RemoteFile {
   std::string name, hash;
@@ -38,6 +38,7 @@ struct RemoteFile {
 // Returns the files that these addresses and labels need and that aren't downloaded yet, without duplicates.
 std::vector<RemoteFile> Missing(const std::vector<std::string>& keys);
 int64_t DownloadSize(const std::vector<std::string>& keys);
+// Returns false if it failed, which is logged.
 Task<bool> Download(RemoteFile file, std::shared_ptr<HttpProgress> progress = std::make_shared<HttpProgress>());
 void DeleteDownloads();
 

@@ -15,7 +15,7 @@ namespace Engine {
 struct ConfigNode {
   std::string type, name;
   std::vector<std::pair<std::string, std::string>> fields;
-  std::vector<ConfigNode> lines;
+  std::vector<ConfigNode> lines;  // the lines indented below this one
   std::string file;
   int line = 0;
 

@@ -64,7 +64,7 @@ DateTime DateTime::AddMonths(int months) const {
 }
 
 DateTime operator+(DateTime a, TimeSpan b) {
-  int64_t sum;
+  int64_t sum;  // on overflow, the constructor refuses endOfTime
   return {__builtin_add_overflow(a.ticks, b.ticks, &sum) ? endOfTime : sum, a.kind};
 }
 

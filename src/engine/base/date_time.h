@@ -82,7 +82,7 @@ struct DateTime {
 
 // Local time with its offset from UTC. Two values are equal if they are the same instant, even with different offsets.
 struct DateTimeOffset {
-  DateTime clock;
+  DateTime clock;  // local time
   TimeSpan offset;
 
   DateTime ToUniversalTime() const { return {(clock - offset).ticks, DateTimeKind::Utc}; }

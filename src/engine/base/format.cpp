@@ -65,10 +65,11 @@ struct Decimal {
   char At(int place) const { return place >= 0 && place < static_cast<int>(digits.size()) ? digits[place] : '0'; }
 };
 
-// Number of digits to show: the minimum before the decimal point, the minimum and maximum after it.
+// Number of digits to show.
 struct Places {
-  int whole = 1, decimals = 0, maxDecimals = 0;
-  bool grouped = false;
+  int whole = 1;                      // minimum before the decimal point
+  int decimals = 0, maxDecimals = 0;  // minimum and maximum after it
+  bool grouped = false;               // with thousands separators
 };
 
 // Formats a number that is already rounded, without its sign.
@@ -101,11 +102,12 @@ std::string_view TakeLiteral(std::string_view form, size_t& at) {
   return form.substr(at++, 1);
 }
 
-// One section of a number pattern: literal text around the digits.
+// One section of a number pattern, e.g. "+0.0%" in "+0.0%;-0.0%;none": literal text around the digits.
 struct Section {
   std::string before, after;
   Places places{.whole = 0};
-  bool hasPlace = false, percent = false;
+  bool hasPlace = false;  // false: a literal text without digits
+  bool percent = false;   // shows the number multiplied by 100
 
   Section(std::string_view form, size_t& at) {
     while (at < form.size() && form[at] != ';') {
@@ -151,12 +153,12 @@ std::string ShowSections(const Decimal& number, std::string_view form) {
   std::vector<Section> sections;
   for (size_t at = 0; sections.empty() || at < form.size(); ++at) sections.emplace_back(form, at);
   const Section& zero = sections.size() > 2 ? sections[2] : sections[0];
-  const bool ownNegative = number.negative && sections.size() > 1 && !sections[1].IsEmpty();
+  const bool hasNegativeSection = number.negative && sections.size() > 1 && !sections[1].IsEmpty();
 
-  const Section& section = number.IsZero() ? zero : sections[ownNegative];
+  const Section& section = number.IsZero() ? zero : sections[hasNegativeSection];
   const Decimal rounded = section.Round(number);
   if (rounded.IsZero()) return zero.Show(rounded);
-  return (rounded.negative && !ownNegative ? "-" : "") + section.Show(rounded);
+  return (rounded.negative && !hasNegativeSection ? "-" : "") + section.Show(rounded);
 }
 
 std::string ShowNumber(Decimal number, std::string_view form) {

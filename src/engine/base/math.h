@@ -86,7 +86,7 @@ struct Matrix {
   }
   Matrix Inverse() const;                                          // all zeros if it is singular
   Vec3 Scale() const { return {Dot(x, Cross(y, z)) < 0 ? -x.Length() : x.Length(), y.Length(), z.Length()}; }  // negative x: mirrored
-  Vec3 Degrees() const;
+  Vec3 Degrees() const;                                            // rotation, as passed to Place()
   static Matrix Place(Vec3 position, Vec3 degrees, Vec3 scale);  // rotates about z, then x, then y
 };
 
