@@ -12,7 +12,7 @@ namespace Engine {
 //   Layer
 //     State Idle                              # initial state, entered whenever the object is shown
 //     State Cover clip=fade_cover
-//       Go Idle Fade=false                    # when the parameters have these values; without any, at the clip's end
+//       Go Idle Fade=false                    # when Fade is 0; without a condition: at the clip's end
 //     State Shine clip=shine loop speed=2
 //   Any                                       # from every state
 //     Go Cover Fade=true Type=0
@@ -32,8 +32,8 @@ class Animator : public Component {
   // Completes when the current state has played once or was left, or the object is hidden.
   Task<> WaitForState(int layer = 0);
 
-  float speed = 1;  // 0 holds the pose
-  void Advance(float seconds);
+  float speed = 1;  // 0 freezes the pose
+  void Advance(float seconds);  // called in every frame; an extra call skips ahead
 
   void OnCreate() override;
   void OnEnable() override;
@@ -59,13 +59,14 @@ class Animator : public Component {
     int changes = 0;
   };
   static Transition ReadTransition(const ConfigNode& line);
+  // Makes the first possible transition. Returns false if there is none.
   bool Follow(Layer& layer, const std::vector<Transition>& transitions, bool hasEnded);
   void Enter(Layer& layer, std::size_t state, float normalizedTime);
   void Change(Layer& layer, std::size_t state, float normalizedTime);
 
   std::string file;
   std::vector<Layer> layers;
-  std::vector<Transition> any;
+  std::vector<Transition> any;  // possible from every state
   std::map<std::string, int> parameters;
   BoundClip::Places places;
   Subject<std::string> exit{this};

@@ -15,7 +15,8 @@ namespace Engine {
 
 struct Property {
   const char* name;
-  int numbers;  // 0: a text, which isn't interpolated
+  int numbers;  // count of numbers in a value; 0: a text, which isn't interpolated
+  // `place`: the object's position in the layout.
   void (*set)(Object& object, Vec3 place, const float* value, const std::string& text);
 };
 

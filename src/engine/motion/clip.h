@@ -19,16 +19,16 @@ namespace Engine {
 //
 // Before its first key a property has that key's value.
 // Properties: alpha (of a CanvasGroup, else of a graphic), color, active, offset, at (x,y), place (x,y,z), scale, rotation, size, pivot,
-// fill, and sprite: an image's path, or for a FigurePart the last word of it.
+// fill, and sprite: an image's path. For a FigurePart, only the last word of its name: "rage" shows face_rage instead of face_calm.
 struct Clip {
   struct Key {
     float time;
-    std::string text;
-    float value[4];
+    std::string text;  // the value as written
+    float value[4];    // its numbers; for an event, the number to send
     Ease ease;
   };
   struct Track {
-    std::string object;
+    std::string object;               // name of a descendant; ".": the object itself
     const struct Property* property;  // null: an event
     std::string event;
     std::vector<Key> keys;
@@ -58,9 +58,9 @@ class BoundClip {
   BoundClip() = default;
   BoundClip(std::shared_ptr<const Clip> clip, Object& object, Places& places);
   void Begin(float time = 0) const;
-  void Advance(float from, float to) const;  // sends the events in between, too; `to` < `from`: a loop has restarted
-  void Show(float time) const;
-  void CallEvents(float after, float to) const;
+  void Advance(float from, float to) const;     // also sends the events in between; `to` < `from`: a loop has restarted
+  void Show(float time) const;                  // without events
+  void CallEvents(float after, float to) const;  // excluding those at `after`
   const Clip* operator->() const { return clip.get(); }
   explicit operator bool() const { return clip != nullptr; }
 
@@ -68,7 +68,7 @@ class BoundClip {
   struct Target {
     const Clip::Track* track;
     Ref<Object> object;
-    Vec3 place;
+    Vec3 place;  // position in the layout
   };
   std::shared_ptr<const Clip> clip;
   Ref<Object> root;

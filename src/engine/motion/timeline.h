@@ -12,12 +12,12 @@ namespace Engine {
 // A clip that is set in the layout plays whenever the object is shown:  + Timeline clip=shine
 class Timeline : public Component {
  public:
-  Task<> Play(const std::string& clip);  // completes when the clip ends, is stopped or hidden, or another one starts
+  Task<> Play(const std::string& clip);  // completes when the clip ends or is stopped, another one starts, or the object is hidden
   void Stop();                           // keeps the current pose
-  void SetPaused(bool value);  // until the next clip
+  void SetPaused(bool value);            // the next Play() resets it
   bool IsPlaying() const { return tween.IsPlaying(); }
 
-  float speed = 1;  // of the next clip
+  float speed = 1;  // factor; a change applies from the next Play()
   bool isUnscaled = false;  // ignores timeScale
 
   void OnEnable() override;
@@ -26,11 +26,11 @@ class Timeline : public Component {
 
  private:
   std::string clip;
-  std::vector<std::shared_ptr<const BoundClip>> known;
+  std::vector<std::shared_ptr<const BoundClip>> known;  // all clips played so far
   BoundClip::Places places;
   Tween tween;
   bool isPaused = false;
-  Promise<> stopped;
+  Promise<> stopped;  // completes the task that Play() has returned
 };
 
 }  // namespace Engine

@@ -9,15 +9,15 @@
 
 namespace Engine {
 
-static constexpr float nearly = 1e-4f;  // tolerance in seconds, since frames of 1/60 s don't add up exactly
+static constexpr float tolerance = 1e-4f;  // seconds, since frames of 1/60 s don't add up exactly
 
 struct Tween::State {
   struct Part {
-    float start;
+    float start;  // seconds after the start of the sequence
     std::shared_ptr<State> tween;
     float passed = 0;  // seconds that it has run
   };
-  enum class Status { Playing, Paused, Ending, Ended, Killed };
+  enum class Status { Playing, Paused, Ending, Ended, Killed };  // Ending: during the last call of `set`
 
   Ref<Destroyable> owner;
   bool hasOwner = false;
@@ -32,10 +32,11 @@ struct Tween::State {
   std::vector<Promise<>> awaited;
 
   float time = 0;  // in the current loop; before the start, time spent in the delay
-  int run = 0;
+  int run = 0;  // index of the current loop
   bool hasStarted = false;
   Status status = Status::Playing;
-  bool isPart = false, isListed = false;
+  bool isPart = false;    // of a sequence, which advances it
+  bool isListed = false;  // in `running`
 
   bool IsOrphan() const { return hasOwner && !owner; }  // the owner has been destroyed
   float Length() const { return delay + duration * static_cast<float>(std::max(1, loops)); }
@@ -44,13 +45,14 @@ struct Tween::State {
       if (when == moment) LogExceptions(action);
   }
 
+  // Applies the value, or the parts of a sequence, at this share of the current loop.
   void Show(float share) {
     if (isBackAndForth && parts.empty() && run % 2) share = 1 - share;
     float eased = Apply(ease, share);
     if (share < 1 && eased == 1) eased = std::nextafter(1.0f, 0.0f);  // exactly 1 is reserved for the end
     if (set) set(eased);
     const float now = eased * duration;
-    for (std::size_t i = 0; i < parts.size() && now >= parts[i].start - nearly; ++i) {
+    for (std::size_t i = 0; i < parts.size() && now >= parts[i].start - tolerance; ++i) {
       const float seconds = std::max(0.0f, now - parts[i].start - parts[i].passed);
       parts[i].passed += seconds;
       parts[i].tween->Advance(seconds);
@@ -62,11 +64,11 @@ struct Tween::State {
     if (status != Status::Playing) return;
     time += seconds;
     if (!hasStarted) {
-      if (time < delay - nearly) return;
+      if (time < delay - tolerance) return;
       time -= delay;
       Start();
     }
-    while (status == Status::Playing && time >= duration - nearly) {
+    while (status == Status::Playing && time >= duration - tolerance) {
       if (run + 1 == loops) return End();
       if (!parts.empty()) {
         Show(1);
@@ -74,7 +76,7 @@ struct Tween::State {
       }
       time -= duration;
       ++run;
-      if (duration <= nearly && loops == 0) break;  // an endless loop without duration: one run per frame
+      if (duration <= tolerance && loops == 0) break;  // an endless loop without duration: one run per frame
     }
     if (status != Status::Playing) return;
     Show(duration > 0 ? Clamp01(time / duration) : 1);
@@ -307,10 +309,10 @@ static Tween Swing(Ref<Object> object, std::vector<Vec3> offsets, float duration
     object->transform.position = share == 1 ? *home : *home + Lerp(offsets[last], offsets[last + 1], between);
   }, Ease::Linear);
 }
-static int Turns(int swings, float duration) { return std::max(1, ToInt(static_cast<float>(swings) * duration + 0.5f)); }
+static int CountSwings(int perSecond, float duration) { return std::max(1, ToInt(static_cast<float>(perSecond) * duration + 0.5f)); }
 
 Tween Shake(Ref<Object> object, float strength, float duration, int swings, float randomness) {
-  std::vector<Vec3> offsets(Turns(swings, duration));
+  std::vector<Vec3> offsets(CountSwings(swings, duration));
   float angle = 0;
   for (std::size_t i = 0; i < offsets.size(); ++i) {
     const float size = strength * (1 - static_cast<float>(i) / static_cast<float>(offsets.size()));
@@ -321,7 +323,7 @@ Tween Shake(Ref<Object> object, float strength, float duration, int swings, floa
 }
 
 Tween Punch(Ref<Object> object, Vec3 way, float duration, int swings, float elasticity) {
-  std::vector<Vec3> offsets(Turns(swings, duration));
+  std::vector<Vec3> offsets(CountSwings(swings, duration));
   for (std::size_t i = 0; i < offsets.size(); ++i) {
     const float size = 1 - static_cast<float>(i) / static_cast<float>(offsets.size());
     offsets[i] = way * (i % 2 ? -size * elasticity : size);

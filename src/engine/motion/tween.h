@@ -28,7 +28,7 @@ class Tween {
   Tween& SetEase(Ease ease);
   Tween& SetDelay(float seconds);
   Tween& SetLoops(int count, bool isBackAndForth = false);  // 0: endless; sequences can't run back and forth
-  Tween& SetUnscaled();
+  Tween& SetUnscaled();  // ignores timeScale
 
   // Callbacks of the same kind are called in the order in which they were added.
   Tween& OnStart(std::function<void()> action) { return On(Moment::Start, std::move(action)); }
@@ -42,7 +42,7 @@ class Tween {
   Tween& Restart();
   bool IsPlaying() const;
 
-  Task<> End() const;  // completes with the tween; canceled if that is killed
+  Task<> End() const;  // completes when the tween does; canceled if the tween is killed
   Task<> operator co_await() const { return End(); }
 
   struct State;
@@ -121,10 +121,11 @@ Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float duration, Ea
 // Shakes the object around its position, `swings` times per second and with decreasing strength, and returns to it exactly. Successive
 // swings go in opposite directions, varied by up to `randomness` degrees.
 Tween Shake(Ref<Object> object, float strength, float duration, int swings = 10, float randomness = 90);
-// Swings the object out by `way` and back, with decreasing strength. `elasticity` scales the swings to the opposite side.
+// Swings the object out by the offset `way` and back, `swings` times per second and with decreasing strength. `elasticity` scales the
+// swings to the opposite side.
 Tween Punch(Ref<Object> object, Vec3 way, float duration, int swings = 10, float elasticity = 1);
 
-void RunTweens();   // step of the frame
-void StopTweens();  // without callbacks; awaiting coroutines are canceled
+void RunTweens();   // step of the frame: advances all tweens
+void StopTweens();  // stops all tweens without callbacks; awaiting coroutines are canceled
 
 }  // namespace Engine

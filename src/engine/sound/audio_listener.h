@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Marks the object at which the game is heard. One in the loaded scenes is enabled.
+// Marks a scene's listening point. The mixer ignores it, since sounds have no position; the framework keeps one enabled.
 class AudioListener : public Component {
  public:
   LAYOUT(AudioListener);

@@ -36,13 +36,13 @@ struct Voice {
   const CueSheet::Cue* cue;
   std::unique_ptr<WaveReader> stream;
   ALuint source = 0;
-  bool isNew = true;  // until the next Update()
+  bool isNew = true;  // started in this frame
   std::int64_t heardBefore = 0;  // samples in the chunks that have been played and removed
   bool hasStreamEnded = false;
   bool isPaused = false;
   float level = 1, levelPerSecond = 0;  // for fading
   bool isEnding = false;
-  float rest = 0.05f;  // seconds for which a stopped sound is kept, so that the device can lower its volume: an abrupt end clicks
+  float rest = 0.05f;  // seconds for which a stopped sound is kept while the mixer lowers its volume: an abrupt end would click
 
   Voice(const AudioSource* owner, std::shared_ptr<CueSheet> sheet, const CueSheet::Cue* cue)
       : owner(owner), sheet(std::move(sheet)), cue(cue) {
@@ -68,6 +68,7 @@ struct Voice {
                  static_cast<ALsizei>(frames * channels * sizeof *samples), Sound::sampleRate);
     alSourceQueueBuffers(source, 1, &buffer);
   }
+  // Removes and deletes all buffers, or only the processed ones, and returns their number.
   std::int64_t TakeBack(ALenum which) {
     std::vector<ALuint> buffers(Get(which));
     const auto count = static_cast<ALsizei>(buffers.size());
@@ -123,19 +124,19 @@ struct Voice {
   }
 };
 
-// OpenAL only mixes here. Its own output can't be used: if no sound server runs when the library starts, it never looks for one again.
+// Mixes with OpenAL and plays the result through SDL: if no sound server runs when OpenAL starts, it never looks for one again.
 struct Mixer {
   ALCdevice* device = nullptr;
   ALCcontext* context = nullptr;
   LPALCRENDERSAMPLESSOFT render = nullptr;
   SDL_AudioDeviceID output = 0;  // 0: none
-  double due = 0;                // samples that are still to be rendered
+  double due = 0;                // Output::Frames: samples that are still to be rendered
 
   std::mutex mutex;  // guards the voices
   std::vector<std::unique_ptr<Voice>> voices;
   std::uint32_t lastId = 0;
   std::map<std::string, std::shared_ptr<CueSheet>> sheets;
-  std::map<int, float> volumes, gains;
+  std::map<int, float> volumes, gains;  // by category: from SetCategoryVolume(), from LoadProject()
   std::condition_variable_any wake;
   std::jthread player;  // not running with Output::Frames
 
@@ -221,8 +222,8 @@ struct Mixer {
     alSourcef(voice.source, AL_GAIN, voice.level * voice.volume * factor(volumes) * factor(gains));
   }
 
-  // Returns the same cue of the same source if it was started in this frame, or 0. Many hits can coincide: playing their sound repeatedly
-  // would only make it louder, and clip.
+  // Returns the id of the sound if this source has already started the cue in this frame, else 0. Many hits can coincide: playing their
+  // sound several times would only make it louder, and clip.
   std::uint32_t FindTwin(const AudioSource& owner, const CueSheet::Cue* cue) {
     std::scoped_lock lock(mutex);
     const auto twin = std::ranges::find_if(voices, [&](auto& voice) {
@@ -240,7 +241,7 @@ struct Mixer {
     if (const std::uint32_t twin = FindTwin(owner, cue)) return twin;
 
     auto voice = std::make_unique<Voice>(&owner, sheet->second, cue);
-    if (!voice->source) return LogErrorOnce("Sound: too many sounds at once"), 0;
+    if (!voice->source) return LogErrorOnce("Sound: too many simultaneous sounds"), 0;
     try {
       if (cue->isStream) voice->stream = sheet->second->OpenStream(*cue);
     } catch (const ContentError& failure) {

@@ -19,7 +19,7 @@ class WaveReader {
   void Rewind();
 
   int channels = 0;
-  std::int64_t frames = 0;
+  std::int64_t frames = 0;  // length in samples per channel
 
  private:
   struct Bytes;
