@@ -59,14 +59,15 @@ class DialogPresenter : public PresenterBase {
   Ref<DialogViewBase> view;
   LAYOUT_OF(PresenterBase, Dialogs::DialogPresenter, view);
 
-  DialogViewBase& Next();
+  DialogViewBase& Next();  // returns a closed view for the caller to open
   void Close();  // closes the one opened last
 
  protected:
   void Initialize() override;
 
  private:
-  std::vector<Ref<DialogViewBase>> views, open;
+  std::vector<Ref<DialogViewBase>> views;  // `view` and its copies, in drawing order
+  std::vector<Ref<DialogViewBase>> open;   // in the order in which they were opened
 };
 
 // Opens and closes dialogs whose view class is exactly View, in every loaded scene that has a presenter for it.

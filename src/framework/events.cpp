@@ -12,7 +12,7 @@ bool Events::RemoveHandler(Component& handler) {
   const auto found = std::ranges::find(handlers, &handler, [](const Handler& one) { return one.component.Get(); });
   if (found == handlers.end()) return false;
   handlers.erase(found);
-  ++changes;
+  ++removals;
   return true;
 }
 
@@ -27,7 +27,7 @@ int Events::RemoveDisableHandlers() {
     while (i < last && !isLive(last)) --last;
   }
   handlers.resize(last + 1);
-  ++changes;
+  ++removals;
   return before - (last + 1);
 }
 

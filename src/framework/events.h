@@ -52,8 +52,8 @@ class Events {
   template <class T>
   static T* As(std::size_t place) {
     static auto& casts = *new std::vector<T*>;
-    static int order = -1;
-    if (std::exchange(order, changes) != changes) casts.clear();
+    static int lastRemovals = -1;
+    if (std::exchange(lastRemovals, removals) != removals) casts.clear();
     while (casts.size() <= place) {
       Component* component = handlers[casts.size()].component.Get();
       casts.push_back(component ? dynamic_cast<T*>(component) : nullptr);
@@ -62,7 +62,7 @@ class Events {
   }
 
   static inline auto& handlers = *new std::vector<Handler>;
-  static inline int changes = 0;  // number of removals; additions don't change any index
+  static inline int removals = 0;  // number so far; only they change the index of a handler
 };
 
 }  // namespace Orsik

@@ -53,8 +53,8 @@ class InfiniteScrollView : public ViewBase {
   void FindParts();
   void Measure();
   void Follow();
-  void Place(int place);
-  void Fill(int place);
+  void Place(int place);  // moves a cell of `items` to its position
+  void Fill(int place);   // shows its data, or hides it if there is none
 
   Ref<Object> itemPrototype;
   Ref<ScrollArea> scrollRect;

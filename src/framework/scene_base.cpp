@@ -83,7 +83,7 @@ void SceneBase::OnDestroy() {
 // ---------------------------------------------------------------- loading and unloading
 
 Task<> SceneBase::AddScenes(std::vector<std::string> scenes) {
-  std::vector<std::shared_ptr<SceneLoad>> loads, ofOthers;
+  std::vector<std::shared_ptr<SceneLoad>> loads, startedElsewhere;
   for (auto& name : scenes) {
     if (name.empty() || Scenes::Find(name) || std::ranges::count(loads, name, &SceneLoad::name)) continue;
     if (!Scenes::Exists(name)) {
@@ -91,7 +91,7 @@ Task<> SceneBase::AddScenes(std::vector<std::string> scenes) {
       continue;
     }
     if (const auto running = Scenes::FindLoad(name)) {
-      ofOthers.push_back(running);
+      startedElsewhere.push_back(running);
       continue;
     }
     loads.push_back(Scenes::Load(name));
@@ -103,7 +103,7 @@ Task<> SceneBase::AddScenes(std::vector<std::string> scenes) {
     co_await WaitUntil([load] { return load->done.HasHappened(); });
     onLoadScene.Send();
   }
-  for (auto& load : ofOthers) co_await WaitUntil([load] { return load->done.HasHappened(); });
+  for (auto& load : startedElsewhere) co_await WaitUntil([load] { return load->done.HasHappened(); });
   for (auto& name : scenes) {
     const auto root = GetSceneBaseByName(name);
     if (root) co_await WaitUntil([root] { return !root || root->IsLoaded(); });

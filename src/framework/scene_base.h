@@ -8,6 +8,8 @@
 
 namespace Orsik {
 
+// Applies to all scenes but the current one and those with _dontDestroy. Unload: they are destroyed before the next screen is loaded. Reuse:
+// those that the next screen preloads are kept.
 enum class ChangeSceneOption { Unload = 0, Reuse = 1 };
 
 // Root component of a scene, and registry of all roots by scene name. A screen lists the other scenes that it needs in PreloadScenes. It is
@@ -34,7 +36,8 @@ class SceneBase : public VorbexBase {
   static const std::string& PrevSceneName() { return prevSceneName; }
   static Stream<> OnLoadScene() { return onLoadScene; }
   static Stream<> OnUnloadScene() { return onUnloadScene; }
-  static Stream<> OnUnloadUnusedScene() { return onUnloadUnusedScene; }  // after unloading the scenes, before releasing their assets
+  // The scenes that the new screen doesn't need are unloaded. The game then releases their assets.
+  static Stream<> OnUnloadUnusedScene() { return onUnloadUnusedScene; }
 
   void OnCreate() override;
   void OnStart() override;

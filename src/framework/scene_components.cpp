@@ -22,15 +22,15 @@ void PinchScaler::UpdateScaling() {
 }
 
 void PinchScaler::OnFrame() {
-  const auto& fingers = Input::Pointers();
-  if (fingers.size() < 2) {
+  const auto& touches = Input::Pointers();
+  if (touches.size() < 2) {
     isPinch = false;
     const float beyond = scale - rangeLimitedScale.Clamp(scale);
     if (beyond == 0) return;
     scale -= beyond * std::min(1.0f, DeltaTime() / tweenSecond);
     return UpdateScaling();
   }
-  const float distance = (fingers[0].position - fingers[1].position).Length();
+  const float distance = (touches[0].position - touches[1].position).Length();
   if (!std::exchange(isPinch, true)) {
     center = content->object->LocalPosition() * (1 / scale);
     maxDistance = std::max(1.0f, distance) / scale;

@@ -24,7 +24,7 @@ class PinchScaler : public Component {
 
  private:
   Ref<LayoutGroup> content;
-  Ref<Object> wrapper;
+  Ref<Object> wrapper;  // object that is scaled along with the cells
   float scale = 1, tweenSecond = 0.1f;
   Range rangeScale, rangeLimitedScale;
   bool isPinch = false;

@@ -21,7 +21,7 @@ void PresenterBase::OnCreate() {
 }
 void PresenterBase::OnStart() {
   VorbexBase::OnStart();
-  hasFailed = true;
+  hasFailed = true;  // stays set if Initialize() throws
   Initialize();
   hasFailed = false;
   isInitialized = true;

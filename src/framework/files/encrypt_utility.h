@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Encrypts a text into a valid file name, always the same one, and back.
+// Converts a text to an encrypted file name and back. The same text always gives the same name.
 namespace Orsik::EncryptUtility {
 
 std::string Encrypt(std::string_view text);

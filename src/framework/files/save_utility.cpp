@@ -140,7 +140,7 @@ void Recover(std::string_view key, const std::function<void(std::string_view val
       } catch (const fs::filesystem_error&) {
         throw;  // an I/O error doesn't mean that the file is damaged
       } catch (const std::runtime_error& damage) {
-        Engine::LogError("A save file is put aside, since it can't be read: " + std::string(damage.what()));
+        Engine::LogError("A save file is damaged and will be renamed to *_damaged: " + std::string(damage.what()));
         rename(file, fs::path(file) += "_damaged", ignored);
       }
     }

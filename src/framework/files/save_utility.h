@@ -25,6 +25,7 @@ bool Save(std::string_view key, const T& data) { return SaveValue(key, SavedValu
 template <class T>
 Engine::Task<> SaveAsync(std::string_view key, const T& data) { return SaveValueAsync(key, SavedValue::Write(data)); }
 
+// Without backup.
 Engine::Task<> SaveBinaryAsync(std::string_view key, std::string data);
 std::string LoadOrDefaultBinary(std::string_view key, std::string defaultValue = {});
 Engine::Task<std::string> LoadOrDefaultBinaryAsync(std::string_view key, std::string defaultValue = {});
@@ -38,9 +39,9 @@ std::optional<T> TryLoad(std::string_view key) {
 template <class T>
 T LoadOrDefault(std::string_view key, T defaultValue = {}) { return TryLoad<T>(key).value_or(std::move(defaultValue)); }
 
-// For data that the player can't afford to lose: if the file is damaged, its backup is loaded. Decryption doesn't notice a flipped bit, so
-// `isWhole` should check whether the value makes sense.
+// For data that the player can't afford to lose. Passes the saved value to `read`; if the file is damaged or `read` throws, the backup's.
 void Recover(std::string_view key, const std::function<void(std::string_view value)>& read);
+// The same for a typed value. Decryption doesn't notice a flipped bit, so `isWhole` should check whether the value makes sense.
 template <class T>
 std::optional<T> TryRecover(std::string_view key, const std::function<bool(const T&)>& isWhole = {}) {
   std::optional<T> data;

@@ -26,7 +26,7 @@ struct Message {
   int64_t madeAt, failedAt{};  // values of `messages` when it was created, and when it failed
 };
 std::vector<Message> unanswered;
-int64_t messages = 0;
+int64_t messages = 0;  // number created so far
 
 const std::string& BodyKey() {
   return Api::TemporaryCommonKey.IsNull() ? Api::Profile().CryptoCommonKey : Api::TemporaryCommonKey;
@@ -51,6 +51,7 @@ HttpRequest MakeRequest(const std::string& path, std::string json) {
   return request;
 }
 
+// Returns the unanswered message of the same call, or else a new one.
 Message MakeMessage(const Call& call) {
   const auto isSame = [&](const Message& one) {
     return one.path == call.path && one.json == call.json && one.session == Api::SessionId &&
@@ -137,7 +138,7 @@ Engine::Task<> Api::Download(std::string path, std::filesystem::path file) {
   const bool isJson = reply.headers["content-type"].find("application/json") != std::string::npos;
   if (reply.error.empty() && (isJson || reply.status / 100 != 2))
     reply.error =
-        "expected a file, but the server answered " + (isJson ? "in JSON" : "with the status " + std::to_string(reply.status));
+        "expected a file, but the server responded " + (isJson ? "in JSON" : "with the status " + std::to_string(reply.status));
   if (!reply.error.empty()) throw Engine::ContentError(path + ": " + reply.error);
   co_await Engine::OnWorker([file, bytes = std::move(reply.body)] { Engine::WriteFile(file, bytes); });
 }

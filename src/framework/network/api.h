@@ -41,7 +41,7 @@ struct Reply : ApiResponse<> {
 
 // Client of the game server's API.
 struct Api {
-  // Null without a session.
+  // Of the current session; null without one. TemporaryCommonKey encrypts the messages instead of the profile's CryptoCommonKey.
   static inline String SessionId, TemporaryCommonKey;
   // Versions sent with every request, for the server to check.
   static inline std::string MasterDataVersionHash, ClientVersion, AssetBundleVersionHash;

@@ -19,7 +19,8 @@ struct CryptRequest {
   WIRE(Crypt)
 };
 
-// Envelope of every response. The keys of the actual record, or of ErrorResponseFormat, are beside these, or encrypted in Crypt.
+// Part that all responses have in common. The same JSON object also has the keys of the response's own record or, after an error, of
+// ErrorResponseFormat. In an encrypted response, Crypt contains them.
 struct ResponseFormat {
   int32_t ResultCode{};
   String Crypt;

@@ -78,8 +78,8 @@ class Record {
 };
 
 // Updates `known`, unless the new value is null or missing in the response.
-void TakeOver(auto& known, const auto& brought) {
-  if (!brought.IsNull()) known = brought;
+void TakeOver(auto& known, const auto& received) {
+  if (!received.IsNull()) known = received;
 }
 
 class JsonReader;
@@ -100,6 +100,7 @@ struct WireMembers {
     std::string key;  // as written: with comma, quotes and colon
   };
   std::vector<Member> all;
+  // `names`: the members' names, from which the keys are derived; if `areKeys`, the keys themselves.
   WireMembers(const void* record, std::initializer_list<WireMember> members, std::string_view names, bool areKeys);
 };
 template <class R>
