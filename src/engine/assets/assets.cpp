@@ -22,7 +22,7 @@ using Assets::RemoteFile;
 static auto& files = *new std::unordered_map<std::string, std::vector<RemoteFile>>;  // by address and by label
 static auto& version = *new std::string;
 
-static fs::path PlaceOf(const RemoteFile& file) { return dataFolder / "assets" / file.hash; }
+static fs::path DownloadPath(const RemoteFile& file) { return dataFolder / "assets" / file.hash; }
 
 void Assets::AddCatalog(std::string_view text) {
   const ConfigNode catalog = ConfigNode::Parse(text, "the catalog");
@@ -69,7 +69,7 @@ std::vector<RemoteFile> Assets::Missing(const std::vector<std::string>& keys) {
     if (known == files.end()) continue;
     for (auto& file : known->second) {
       const bool isListed = std::ranges::count(missing, file.hash, &RemoteFile::hash);
-      if (!isListed && !fs::exists(PlaceOf(file))) missing.push_back(file);
+      if (!isListed && !fs::exists(DownloadPath(file))) missing.push_back(file);
     }
   }
   return missing;
@@ -87,7 +87,7 @@ Task<bool> Assets::Download(RemoteFile file, std::shared_ptr<HttpProgress> progr
     const auto first = running[file.hash];
     co_await first->First();
   }
-  if (fs::exists(PlaceOf(file))) co_return true;
+  if (fs::exists(DownloadPath(file))) co_return true;
   running[file.hash] = std::make_shared<Once<>>(nullptr);
   const Subscription end([hash = file.hash] { running.extract(hash).mapped()->Send(); });
 
@@ -97,7 +97,7 @@ Task<bool> Assets::Download(RemoteFile file, std::shared_ptr<HttpProgress> progr
     if (!reply.error.empty()) throw ContentError(file.name + " can't be fetched: " + reply.error);
     co_await OnWorker([file, bytes = std::move(reply.body)] {
       if (Sha256(bytes) != file.hash) throw ContentError(file.name + " doesn't match the hash in the catalog");
-      WriteFile(PlaceOf(file), bytes);
+      WriteFile(DownloadPath(file), bytes);
     });
     co_return true;
   } catch (const std::exception& failure) {
@@ -113,9 +113,9 @@ void Assets::DeleteDownloads() { DeleteFolder(dataFolder / "assets"); }
 // Reads a downloaded file. Downloads it if it is missing or damaged.
 static Task<std::string> ReadRemote(RemoteFile file) {
   const auto read = [file] {
-    std::string bytes = fs::exists(PlaceOf(file)) ? ReadFile(PlaceOf(file)) : "";
+    std::string bytes = fs::exists(DownloadPath(file)) ? ReadFile(DownloadPath(file)) : "";
     const bool isWhole = Sha256(bytes) == file.hash;
-    if (!isWhole) fs::remove(PlaceOf(file));
+    if (!isWhole) fs::remove(DownloadPath(file));
     return isWhole ? std::optional(std::move(bytes)) : std::nullopt;
   };
   auto bytes = co_await OnWorker(read);
@@ -155,7 +155,7 @@ static Task<std::shared_ptr<const T>> Load(std::string address, auto read, auto 
   fs::path path;
   try {
     const auto known = files.find(address);
-    path = known != files.end() ? PlaceOf(known->second[0]) : Below(fs::path(contentFolder) / "assets", address);
+    path = known != files.end() ? DownloadPath(known->second[0]) : Below(fs::path(contentFolder) / "assets", address);
   } catch (const ContentError& failure) {
     LogErrorOnce("Addressable: " + address + "は読み込めませんでした\n" + failure.what());
     co_return nullptr;

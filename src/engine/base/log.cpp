@@ -30,7 +30,7 @@ void LogException(std::exception_ptr failure) {
   } catch (const std::exception& known) {
     logHandler(LogType::Exception, known.what());
   } catch (...) {
-    logHandler(LogType::Exception, "a failure of unknown type");
+    logHandler(LogType::Exception, "an exception of unknown type");
   }
 }
 

@@ -149,7 +149,7 @@ BoundClip::BoundClip(std::shared_ptr<const Clip> bound, Object& object, Places& 
     if (!track.property) continue;
     const auto target = track.object == "." ? Ref<Object>(&object) : object.Find(track.object);
     if (!target) {
-      LogWarning("the clip " + clip->name + " finds no " + track.object + " below " + object.name);
+      LogWarning("the clip " + clip->name + " animates " + track.object + ", which doesn't exist below " + object.name);
       continue;
     }
     auto place = std::ranges::find(places, target, &Places::value_type::first);

@@ -29,7 +29,7 @@ struct Tween::State {
   bool isBackAndForth = false;
   const Clock* clock = &scaledClock;
   std::list<std::pair<Moment, std::function<void()>>> callbacks;  // a list, so that a callback can add others
-  std::vector<Promise<>> awaited;
+  std::vector<Promise<>> awaited;  // for the tasks that End() has returned
 
   float time = 0;  // in the current loop; before the start, time spent in the delay
   int run = 0;  // index of the current loop

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-static constexpr std::int64_t longest = 600 * Sound::sampleRate;  // samples of a cue that isn't a stream; a damaged file may claim any length
+static constexpr std::int64_t longest = 600 * Sound::sampleRate;  // samples of an unstreamed cue; a damaged file may claim any length
 
 CueSheet::CueSheet(std::string name, std::shared_ptr<std::istream> file, std::string streamFile)
     : name(std::move(name)), streamFile(std::move(streamFile)) {
