@@ -8,8 +8,8 @@
 
 namespace Orsik {
 
-// Applies to all scenes but the current one and those with _dontDestroy. Unload: they are destroyed before the next screen is loaded. Reuse:
-// those that the next screen preloads are kept.
+// Applies to all scenes but the current one and those with _dontDestroy. Unload: they are destroyed before the next screen is loaded.
+// Reuse: those that the next screen preloads are kept.
 enum class ChangeSceneOption { Unload = 0, Reuse = 1 };
 
 // Root component of a scene, and registry of all roots by scene name. A screen lists the other scenes that it needs in PreloadScenes. It is
