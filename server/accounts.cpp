@@ -54,7 +54,7 @@ void GameServer::RegisterAccountHandlers() {
     if (player->Inheritance && !player->Inheritance->NewDevice.IsNull()) player->Inheritance = {};
     player->isOfferOpen = !player->Offered.empty();
     player->AddMissing();
-    player->ForgetOldThings();
+    player->DeleteOldHistory();
     player->RecoverActionPoints();
     return *player->Holdings;
   });

@@ -122,13 +122,14 @@ int FindClearRank(const Battle& battle, const QuestBattleResult& result, const M
   for (int one : result.CharacterRestHps) hp += one;
   for (auto* one : members)
     maxHp += CalcCharacterParameter(Velnor::MasterCharacterId(one->CharacterId), one->Rarity, one->Level, one->Rank).Hp;
+  // Returns the best rank whose minimum percentage is reached. `least`: column of quest_clear_ranks with that percentage.
   const auto rank = [](int QuestClearRankT::*least, int64_t part, int64_t whole) {
     for (auto& row : Get<QuestClearRanks>())
       if (part * 100 >= whole * (row.*least)) return row.Rank;
     return Get<QuestClearRanks>().ListLength();
   };
   return (rank(&QuestClearRankT::RestHpRate, hp, maxHp) +
-          rank(&QuestClearRankT::RestTimeRate, result.StageClearTime, battle.timeLimit)) / 2;
+          rank(&QuestClearRankT::RestTimeRate, result.StageClearTime, battle.timeLimit)) / 2;  // StageClearTime: remaining seconds
 }
 
 void Reward(Player& player, const Battle& battle, int mission) {

@@ -17,7 +17,7 @@ using Server::AppResultCode;
 using State = AppConst::EpisodeState;
 using Type = AppConst::QuestType;
 using Members = std::vector<UserCharacter*>;
-using Missions = std::array<bool, AppConst::QuestMissionNum>;  // which of them are cleared
+using Missions = std::array<bool, AppConst::QuestMissionNum>;  // true: cleared
 
 // The columns that the tables of all quest types have in common, with the drops and rewards of the quest.
 struct Battle {
@@ -26,12 +26,12 @@ struct Battle {
     int normalWeight, rareWeight;
   };
   struct Reward {
-    int mission;
+    int mission;  // AppConst::MissionNumber
     CommonItem item;
   };
   Type type;
-  int id, actionPoint, playerExp, characterExp, gold, timeLimit;
-  int normalDraws, normalRate, rareDraws, rareRate;
+  int id, actionPoint, playerExp, characterExp, gold, timeLimit;  // timeLimit: seconds
+  int normalDraws, normalRate, rareDraws, rareRate;  // number of drop draws, and the chance in percent that a draw yields an item
   std::string stage;
   std::array<int, AppConst::QuestMissionNum> missions;
   std::vector<Drop> drops{};
@@ -55,19 +55,22 @@ struct Battle {
 int VipTotal(const Player& player, int type);  // total effect of the player's VIP level; type: AppConst::VipEffectType
 
 Members FindMembers(Player& player, int deckId);
+// Returns the running battle. Refuses the request if it has another id or type.
 Play& FindPlay(Player& player, int64_t id, int type);
 
-// Takes the stamina for a battle and draws its drops.
+// Takes the stamina for a battle and draws its drops. They are granted when the battle is won.
 Play Begin(Player& player, const Battle& battle);
 // Refuses impossible results, such as negative counts.
 void Check(const QuestBattleResult& result, const Battle& battle, const Members& members);
 Missions FindMissions(const Battle& battle, const QuestBattleResult& result, const Members& members, const Play& play);
 int FindClearRank(const Battle& battle, const QuestBattleResult& result, const Members& members);
+// Grants the quest's rewards for a mission, see AppConst::MissionNumber.
 void Reward(Player& player, const Battle& battle, int mission);
 // Grants experience and gold, and counts the victory for missions. Rates are in percent.
 void Earn(Player& player, const Battle& battle, const Members& members, int times = 1, int expRate = 100, int goldRate = 100);
 void Grant(Player& player, const List<CommonItem>& items);
-// Skips a quest `count` times. Uses free skips first, then tickets, and returns the drops of each run.
+// Skips a quest `count` times. Uses free skips first, then tickets, and returns the drops of each run. Refuses the request if
+// `actionPoint`, the stamina cost shown by the client, is wrong.
 List<List<CommonItem>> Skip(Player& player, const Battle& battle, int deckId, int count, int actionPoint, int ticketCategory);
 
 // Adds the missing records of unlocked quests: those without a predecessor, and those whose predecessor is cleared.

@@ -136,7 +136,7 @@ EvolutionResponse Evolve(Player& player, int64_t id) {
   one.Exp = 0;
   one.Level = 1;
   player.OpenSkills(one);
-  player.SetChance(one);
+  player.UpdateLimitBreakRate(one);
   EvolutionResponse reply{.EvolutionUserCharacter = one,
                           .UserItem = *std::ranges::find(player.Holdings->UserItems, item->Id, &UserItem::ItemId)};
   if (player.Holdings->UserSkills.size() > skills) reply.UserSkill = player.Holdings->UserSkills.back();
@@ -195,7 +195,7 @@ LimitBreakResponse BreakLimit(Player& player, const LimitBreakRequest& request) 
   if (Engine::Random::Range(0, 100) < now.LimitBreakSuccessRate) {
     ++now.LimitBreak;
     AddExp(now, 0);  // the experience gained so far may be enough for further levels
-    player.SetChance(now);
+    player.UpdateLimitBreakRate(now);
   }
   reply.UserCharacter = now;
   return reply;

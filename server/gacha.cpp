@@ -15,7 +15,8 @@ using Server::AppResultCode;
 
 namespace {
 
-enum Table { Normal = 1, Confirmed };  // chances of ordinary draws, and of those with a guaranteed rarity
+// Values of GachaManagement::ConfirmMng: the row has the chances of ordinary draws, or of those with a guaranteed rarity.
+enum Table { Normal = 1, Confirmed };
 
 struct Content {
   List<Server::Models::Gacha> Gachas;
@@ -32,7 +33,7 @@ List<Row> Of(List<Row> rows, int gachaId) {
   return rows;
 }
 
-// Number of times that the player has drawn. It is reset every day at the gacha's resale hour, if it has one.
+// Record of how often the player has used a price option. The count is reset every day at the option's resale hour, if it has one.
 UserGacha& FindPlays(Player& player, const GachaDetail& detail) {
   auto own = std::ranges::find(player.Gachas, detail.Id, &UserGacha::GachaDetailId);
   if (own == player.Gachas.end())
@@ -79,6 +80,7 @@ Reply WithOffers(Player& player, const Content& content, Reply reply = {}) {
 
 // ---------------------------------------------------------------- drawing
 
+// A gacha with the price option that the player has chosen.
 struct Offer {
   Server::Models::Gacha gacha;
   GachaDetail detail;

@@ -17,8 +17,8 @@ using State = AppConst::UserGalleryBonusState;
 
 namespace {
 
-int CountCharacters(const Player& player, auto isMeant) {
-  return static_cast<int>(std::ranges::count_if(player.Holdings->UserCharacters, isMeant));
+int CountCharacters(const Player& player, auto matches) {
+  return static_cast<int>(std::ranges::count_if(player.Holdings->UserCharacters, matches));
 }
 
 int CountFor(const Player& player, const GalleryBonusT& row) {

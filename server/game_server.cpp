@@ -19,8 +19,8 @@ using Engine::HttpRequest;
 using Server::AppResultCode;
 
 static constexpr std::size_t maxBodySize = 1 << 20;
-// Per player: responses kept for retries, and signatures of requests that are never executed again.
-static constexpr std::size_t maxAnswered = 4, maxKnown = 300;
+// Per player: number of responses kept for retries, and number of request signatures kept to refuse late duplicates.
+static constexpr std::size_t maxKeptReplies = 4, maxSignatures = 300;
 
 static HttpReply Ok(std::string body, const char* type = "application/json") {
   return {.status = 200, .headers = {{"content-type", type}}, .body = std::move(body)};
@@ -68,7 +68,7 @@ static std::string JoinObjects(std::string first, const std::string& second) {
   return std::move(first) + second.substr(1);
 }
 
-// Writes a change and its response in one file, so that after a crash either both are there or none.
+// Writes a change and its response to one file, so that after a crash either both are saved or neither.
 void GameServer::Save(const std::string& signature, const std::string& reply) {
   std::string text = ToJson(state);
   if (text == savedText) return;
@@ -77,8 +77,8 @@ void GameServer::Save(const std::string& signature, const std::string& reply) {
     std::vector<Answered*> own;
     for (auto& one : known)
       if (one.Player == lastCaller) own.push_back(&one);
-    if (own.size() > maxAnswered) own[own.size() - maxAnswered - 1]->Reply = "";
-    if (own.size() > maxKnown) known.erase(known.begin() + (own[0] - known.data()));
+    if (own.size() > maxKeptReplies) own[own.size() - maxKeptReplies - 1]->Reply = "";
+    if (own.size() > maxSignatures) known.erase(known.begin() + (own[0] - known.data()));
   }
   std::error_code missing;
   std::filesystem::rename(saved, saved.parent_path() / "players.before.json", missing);
@@ -198,7 +198,7 @@ std::string GameServer::Make(const std::string& path, const std::string& json, S
   return handler.make(json, &*player, &before.Players[lastCaller]);
 }
 
-// Joins envelope and record into one JSON object. The key is that of an encrypted request, whose response is encrypted too, or empty.
+// Joins envelope and record into one JSON object. If the request was encrypted, `key` is its key, and the record is encrypted too.
 static std::string Join(ResponseFormat envelope, const std::string& record, const std::string& key) {
   if (!key.empty()) {
     envelope.Crypt = EncryptBody(record, key);
@@ -233,7 +233,7 @@ HttpReply GameServer::Call(const std::string& path, const HttpRequest& request) 
       return Status(404);
     }
     const std::string reply = Join(envelope, Make(path, json, before), key);
-    Save(key.empty() ? "" : signature, reply);  // unencrypted: a deliberate repeat has the same signature as a retry
+    Save(key.empty() ? "" : signature, reply);  // if unencrypted, a deliberate repeat has the same signature as a retry
     return Ok(reply);
   } catch (const Refused& refused) {
     envelope.ResultCode = refused.code;

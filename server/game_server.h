@@ -10,7 +10,7 @@
 #include "response_fuzzer.h"
 #include "test_downloads.h"
 
-// Local game server, for playing and testing without the real one. Players are saved in one file; sessions are lost when it ends.
+// Local game server, for playing and testing without the real one. All players are saved in one file; sessions end with the process.
 class GameServer {
  public:
   // `data`: folder for the players' file; `content`: output folder of the content build.
@@ -36,7 +36,8 @@ class GameServer {
   // Response to a request that has changed something, kept for the case that the client doesn't receive it and sends the request again.
   struct Answered {
     int32_t Player{};  // index in State::Players
-    Orsik::Network::String Signature, Reply;  // of the request; body of the response, empty once it is dropped
+    Orsik::Network::String Signature;  // of the request
+    Orsik::Network::String Reply;      // body of the response; empty once newer ones have replaced it
     WIRE(Player, Signature, Reply)
   };
   struct KeptAnswers {
@@ -51,12 +52,13 @@ class GameServer {
   };
   struct Handler {
     bool isOfPlayer;  // needs a login
-    std::function<std::string(std::string_view json, Player* player, Player* before)> make;  // returns the response's record as JSON
+    // Returns the response's record as JSON. `before`: copy of the player from before the request. Both players are null without a login.
+    std::function<std::string(std::string_view json, Player* player, Player* before)> make;
   };
 
   void RegisterAccountHandlers();
   void Read();
-  void Save(const std::string& signature = "", const std::string& reply = "");  // kept for a retry, unless the signature is empty
+  void Save(const std::string& signature = "", const std::string& reply = "");  // keeps the reply for a retry if there is a signature
   void FindSession(const std::string& path, const Engine::HttpRequest& request);
   Engine::HttpReply Call(const std::string& path, const Engine::HttpRequest& request);
   std::string Make(const std::string& path, const std::string& json, State& before);
@@ -75,11 +77,12 @@ class GameServer {
   std::string address;          // of this server, as the current request names it
   TestDownloads testDownloads;  // offered after /control/download; fails after /control/cut_download/FILES
   std::optional<ResponseFuzzer> responseFuzzer;  // null until /control/fuzz or /control/fuzz/SEED
-  int lastCaller = -1;         // index of the last request's player, whom /control/ commands change; -1: none yet
+  int lastCaller = -1;         // index of the player who sent the last request; /control/ commands change this player; -1: none yet
 
-  // Faults that tests switch on with /control/NAME and off with /control/reset. `down` and `lost_replies` also take a number of requests:
-  // /control/down/3. `fail_with` takes the result code for the next request; `fail_after`, how many requests are still handled before that
-  // one.
+  // Faults for tests. /control/NAME or /control/NAME/VALUE switches one on, /control/reset switches all off. Values:
+  //   down, lost_replies   number of affected requests; default: all
+  //   fail_with            result code with which the next request fails
+  //   fail_after           number of requests that are handled normally before `fail_with` takes effect
   std::map<std::string, int> faults{{"maintenance", 0}, {"update", 0}, {"banned", 0}, {"down", 0}, {"lost_replies", 0}, {"fail_with", 0},
                                     {"fail_after", 0}};
 };

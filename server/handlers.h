@@ -30,7 +30,7 @@ std::function<Orsik::Network::List<Server::Models::Gacha>(const Player&)> FindGa
 std::function<bool(Player&, const Orsik::Network::List<Server::Models::EventQuestSchedule>& events)> FindExchanges(
     const GameServer& server);
 
-bool WaitsForPvpReward(const Player& player);  // the daily reward can be claimed
+bool CanClaimPvpReward(const Player& player);  // the daily one
 // Returns a function that adds a player's PvP record to his profile.
 std::function<void(const Player&, Server::Models::GetUserProfileResponse&)> FindPvpProfile(GameServer& server);
 
@@ -109,8 +109,8 @@ void AddChanged(Orsik::Network::List<T>& reply, const Orsik::Network::List<T>& b
     if (same == known.end() || Orsik::Network::ToJson(*same->second) != Orsik::Network::ToJson(one)) reply.push_back(one);
   }
 }
-// Fill in what a handler has left empty: a list with the player's records that the request has changed, a single record with the
-// player's current one.
+// Called for each member of a response. If the handler has left it empty, these functions fill it with the player's data of the same type:
+// a list with the records that the request has changed, a single record with its current value.
 template <class T>
 void FillIn(Orsik::Network::List<T>& reply, Player& before, Player& now) {
   if constexpr (requires(T one) { one.Id; })

@@ -114,7 +114,7 @@ void RegisterHomeHandlers(GameServer& server) {
     GetHomeInfoResponse info{.DeliveryItemCount = player.CountPresents(),
                              .OfferWalls = FindNewOffers(content.OfferWalls, player.User()),
                              .HomeBanners = FindOpen(content.HomeBanners),
-                             .IsReceivePvpReward = WaitsForPvpReward(player),
+                             .IsReceivePvpReward = CanClaimPvpReward(player),
                              .UserVipEffects = player.Holdings->UserVipEffects};
     addAdventQuests(info);
     addEvents(player, info);

@@ -65,7 +65,7 @@ InteriorUnit PersonAt(int64_t characterId, int64_t settingId, const std::string&
   return CreateInteriorUnit({.characterId = Velnor::UserCharacterId(characterId), .SettingId = settingId}, {CellAddress::Parse(position)});
 }
 
-// Moves residents off cells that are taken. They walk, and rooms have different furniture, so they may overlap it or each other.
+// Moves each resident whose cell is occupied to a free one. Cells become occupied when residents walk or the player changes the room.
 void SettleResidents(Player& player) {
   VuvoHousing room(*player.House);
   for (auto& one : player.House->UserCharacterVuvoSettings) {
@@ -125,8 +125,8 @@ CreateInteriorResponse Build(Player& player, const CreateInteriorRequest& reques
   player.Do(AppConst::MissionSubCategory::CreateInterior, row->Id, count);
   auto& own = *std::ranges::find(player.Holdings->UserInteriors, row->Id, &UserInterior::InteriorId);
   const bool isFirst = !std::exchange(own.IsFirstCreate, 1);
-  const float first = isFirst ? GetFloat("INTERIOR_FIRST_CREATE_EXP_RATE") : 1;  // bonus for the first piece of its kind
-  player.House->UserVuvo->Exp += exp * (count - 1) + static_cast<int>(static_cast<float>(exp) * first);
+  const float expRate = isFirst ? GetFloat("INTERIOR_FIRST_CREATE_EXP_RATE") : 1;  // bonus for the first piece of its kind
+  player.House->UserVuvo->Exp += exp * (count - 1) + static_cast<int>(static_cast<float>(exp) * expRate);
   RaiseLevel(player);
   return {.UserInterior = own};
 }

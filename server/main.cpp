@@ -53,7 +53,7 @@ int main(int count, char** arguments) try {
       answer.status = reply.status;
       const auto type = reply.headers.find("content-type");
       answer.set_content(reply.body, type == reply.headers.end() ? "text/plain" : type->second.c_str());
-    } else {  // closes the connection before the first byte
+    } else {  // simulates a lost response: closes the connection before the first byte
       answer.set_content_provider(1, "text/plain", [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
     }
   };

@@ -30,7 +30,7 @@ void Player::MaxOut() {
     one.Rank = Velnor::Constants::GetInt("CHARACTER_MAX_RANK");
     ::AddExp(one, most);
     OpenSkills(one);
-    SetChance(one);
+    UpdateLimitBreakRate(one);
   }
   for (auto& row : Get<MasterData::QuestEpisodes>()) CompleteQuest(row.Id);
 }

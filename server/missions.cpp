@@ -36,17 +36,17 @@ auto Known(auto& missions) {
   return missions | std::views::filter([](auto& one) { return bool(Get<MissionLists>().ListByKey(one.Shown->MissionListId)); });
 }
 
-int Sum(const Player& player, int kind, auto isMeant) {
+int Sum(const Player& player, int kind, auto matches) {
   int sum = 0;
   for (auto& deed : player.Deeds)
-    if (deed.Kind == kind && isMeant(deed.ReferenceId)) sum += deed.Count;
+    if (deed.Kind == kind && matches(deed.ReferenceId)) sum += deed.Count;
   return sum;
 }
 
-int CountEpisodes(const Player& player, auto isMeant) {
+int CountEpisodes(const Player& player, auto matches) {
   return static_cast<int>(std::ranges::count_if(player.Holdings->UserQuestEpisodes, [&](auto& own) {
     const auto row = Get<QuestEpisodes>().ListByKey(own.QuestEpisodeId);  // null if the tables no longer have it
-    return row && own.State >= AppConst::EpisodeState::Cleared && isMeant(*row);
+    return row && own.State >= AppConst::EpisodeState::Cleared && matches(*row);
   }));
 }
 

@@ -60,7 +60,7 @@ Player Player::New(int id, const std::string& nickname) {
   return player;
 }
 
-void Player::SetUnknownAside() {
+void Player::SeparateUnknownUnits() {
   const auto sort = [](auto& own, auto& unknown, const auto& table, auto id) {
     std::vector all(own.begin(), own.end());
     all.insert(all.end(), unknown.begin(), unknown.end());
@@ -88,10 +88,10 @@ void Player::AddMissing() {
   if (!Pvp) Pvp = UserPvp{.Id = userId, .UserId = userId, .PvpRank = 1};
   for (auto& effect : Holdings->UserVipEffects)
     if (effect.UsedAt && effect.UsedAt->Date() != DateTime::Today()) effect.Count = 0;
-  SetUnknownAside();
+  SeparateUnknownUnits();
   for (auto& one : Holdings->UserCharacters) {
     Remember(one);
-    SetChance(one);
+    UpdateLimitBreakRate(one);
   }
   OpenEpisodes();
 }
@@ -276,7 +276,7 @@ void Player::OpenSkills(UserCharacter& one) {
 }
 
 // The first two limit breaks always succeed.
-void Player::SetChance(UserCharacter& one) {
+void Player::UpdateLimitBreakRate(UserCharacter& one) {
   const int steps = Velnor::CharacterLevelsExtensions::GetMaxLimitBreakNum(one.Rarity);
   one.LimitBreakSuccessRate = one.LimitBreak >= steps ? 0 : one.LimitBreak < 2 ? 100 : 75;
 }
@@ -286,7 +286,7 @@ void Player::AddCharacter(int characterId) {
   const int userId = User().UserId;
   UserCharacter one{.UserId = userId, .CharacterId = row->Id, .Rarity = row->InitialRarity, .Level = 1};
   OpenSkills(one);
-  SetChance(one);
+  UpdateLimitBreakRate(one);
   one.CreatedAt = one.StateChangedAt = DateTime::Now();
   one.Id = ++LastId;
   Holdings->UserCharacters.push_back(one);

@@ -4,7 +4,7 @@
 #include "net/endpoints/pvp.h"
 #include "net/endpoints/vuvo.h"
 
-// Code with which the player can move the account to another device, once.
+// Code with which the player can move the account to another device, once. NewDevice is null until the code is used.
 struct Inheritance {
   Orsik::Network::String Code, PasswordHash, OldDevice, NewDevice{};
   WIRE(Code, PasswordHash, OldDevice, NewDevice)
@@ -48,7 +48,7 @@ struct Player {
   Orsik::Network::Record<Server::Models::GetUserAgitsResponse> House = Server::Models::GetUserAgitsResponse();
   int64_t LastId{};
   Orsik::Network::Record<::Inheritance> Inheritance{};
-  Orsik::Network::List<Server::Models::ConsumeCurrencyHistoryObject> Spent{};
+  Orsik::Network::List<Server::Models::ConsumeCurrencyHistoryObject> Spent{};  // payments with rubies and crystals
   Orsik::Network::Record<::Play> Play{};
   Orsik::Network::List<Server::Models::UserDailyQuest> DailyQuests{};
   Orsik::Network::List<Server::Models::UserDailyQuestSchedule> DailyQuestSchedules{};
@@ -66,7 +66,7 @@ struct Player {
   Orsik::Network::List<Server::Models::UserEventRewardHistory> EventRewards{};
   std::optional<Engine::DateTime> EventsAt{};  // start of the event that the three lists above belong to
   Orsik::Network::List<Server::Models::UserGacha> Gachas{};
-  Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};
+  Orsik::Network::List<Server::Models::UserGachaHistory> Drawn{};  // gacha results
   Orsik::Network::List<Server::Models::GachaItemObject> Offered{};  // result of a redraw gacha, until the player accepts it
   int32_t OfferedBy{};  // its GachaDetail
   bool isOfferOpen = false;  // set at the login if there is an offer: the next redraw returns it once more
@@ -75,7 +75,7 @@ struct Player {
   Orsik::Network::List<Deed> Deeds{};
   Orsik::Network::List<CountedMission> Missions{};
   Orsik::Network::List<Server::Models::UserCategoryMissionAllClear> MissionCategories{};
-  Orsik::Network::List<Server::Models::UserCharacter> UnknownCharacters{};  // missing in the current tables, see SetUnknownAside()
+  Orsik::Network::List<Server::Models::UserCharacter> UnknownCharacters{};  // missing in the current tables, see SeparateUnknownUnits()
   Orsik::Network::List<Server::Models::UserStill> UnknownStills{};
   std::optional<Engine::DateTime> SeenAt{};  // last day that was counted as a login
   Orsik::Network::Record<Server::Models::UserPvp> Pvp{};
@@ -93,8 +93,8 @@ struct Player {
   static Player New(int id, const std::string& nickname);
   void AddMissing();    // adds what every player should have, such as decks added to the tables since the last login
   void FurnishHouse();  // the same for the house: rooms, their names, initial furniture
-  void SetUnknownAside();  // moves what the current tables lack to the `Unknown` lists, and back once they have it again
-  void ForgetOldThings();  // deletes history entries that no screen shows any more
+  void SeparateUnknownUnits();  // moves what the current tables lack to the `Unknown` lists, and back once they have it again
+  void DeleteOldHistory();  // deletes history entries that no screen shows any more
   void OpenEpisodes();  // adds the missing records of unlocked story episodes
   void CompleteQuest(int id);  // for tests: clears a quest with all its missions
   void MaxOut();        // for tests: maximum levels, and everything that can be owned
@@ -115,11 +115,11 @@ struct Player {
   int CountReachedMissions() const;  // with a reward to claim
   void ForgetEventMissions();        // so that those of the next event start at 0
 
-  // Pays with rubies, then free crystals, then paid crystals. `first` skips those before it.
+  // Pays with rubies, then free crystals, then paid crystals. `first`: currency to start with; those before it aren't used.
   void PayCrystals(int price, int reason, Server::Const::AppConst::CurrencyId first = Server::Const::AppConst::CurrencyId::Ruby);
 
   void OpenSkills(Server::Models::UserCharacter& one);  // fills the skill slots that its rarity unlocks
-  static void SetChance(Server::Models::UserCharacter& one);  // sets the success rate of its next limit break
+  static void UpdateLimitBreakRate(Server::Models::UserCharacter& one);  // sets the success rate of its next limit break
   static void DrawEffects(Server::Models::UserStill& one);  // replaces its effects by random ones: two for a rare still, else one
 
   void AddExp(int exp);  // a level-up refills the stamina

@@ -55,7 +55,7 @@ static List<UserDeliveryItem> ListTaken(const Player& player) {
   taken.resize(std::min<size_t>(taken.size(), GetInt("PRESENT_BOX_PER_PAGE") * GetInt("PRESENT_BOX_MAX_LOG_PAGE")));
   return taken;
 }
-void Player::ForgetOldThings() {
+void Player::DeleteOldHistory() {
   KeepLast(Spent, keptPurchases);
   const auto taken = ListTaken(*this);
   const DateTime longAgo = DateTime::Now().AddDays(-365);  // generous, since the clock may be ahead

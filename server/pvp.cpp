@@ -41,8 +41,8 @@ using Effect = AppConst::BoostStillEffectCategory;
 
 namespace {
 
-// On the ladder, players are stored as firstPlayer + user id, NPCs as their own id, which is smaller. PvpRanking::Id is
-// place * perPlace + that number, so that a challenge is refused if the opponent has moved since.
+// The ladder contains fighter ids: firstPlayer + user id for players, and the NPC's id, which is smaller, for NPCs. PvpRanking::Id is
+// place * perPlace + fighter id, so that a challenge is refused if the opponent's place has changed since.
 constexpr int firstPlayer = 1000, perPlace = 100'000;
 
 struct Npc {
@@ -226,7 +226,7 @@ void PayPlay(Player& player, int shownPrice) {
 // Grants points and experience for a match, with the bonuses of VIP level and season boost.
 void Earn(Player& player, bool isWin) {
   const auto vip = std::ranges::find(Get<MasterData::VipLevels>(), player.User().VipLevel, &MasterData::VipLevelT::Level);
-  const auto share = [&](int amount, int rate, int boost) {
+  const auto share = [&](int amount, int rate, int boost) {  // rate: per mille; boost: effect category, its bonus is in percent
     return static_cast<int>(int64_t{amount} * rate * (100 + FindBoost(player, boost)) / 100'000);
   };
   const int points = share(isWin ? 60 : 20, vip->PvpPointRate, Effect::PvpPoint);
@@ -255,30 +255,30 @@ struct Arena {
     const auto own = std::ranges::find(ladder, firstPlayer + player.User().UserId);
     return own == ladder.end() ? 0 : static_cast<int>(own - ladder.begin()) + 1;
   }
-  int WhoStandsAt(int place) const { return place >= 1 && place <= std::ssize(Ladder()) ? Ladder()[place - 1] : 0; }
-  Player* FindPlayer(int who) const {
+  int FighterAt(int place) const { return place >= 1 && place <= std::ssize(Ladder()) ? Ladder()[place - 1] : 0; }
+  Player* FindPlayer(int fighterId) const {
     for (auto& player : server.Players())
-      if (firstPlayer + player.User().UserId == who) return &player;
+      if (firstPlayer + player.User().UserId == fighterId) return &player;
     return nullptr;
   }
-  const Npc& FindNpc(int who) const {
-    const auto npc = std::ranges::find(content.Npcs, who, &Npc::Id);
+  const Npc& FindNpc(int fighterId) const {
+    const auto npc = std::ranges::find(content.Npcs, fighterId, &Npc::Id);
     Require(npc != content.Npcs.end(), AppResultCode::PvpOpponentNotFound);
     return *npc;
   }
-  Team TeamOf(int who) const {
-    const Player* player = FindPlayer(who);
-    return player ? FindTeam(*player) : FindTeam(FindNpc(who));
+  Team TeamOf(int fighterId) const {
+    const Player* player = FindPlayer(fighterId);
+    return player ? FindTeam(*player) : FindTeam(FindNpc(fighterId));
   }
 
   PvpRanking Describe(int place) const {
-    const int who = WhoStandsAt(place);
-    PvpRanking row{.Id = place * perPlace + who,
+    const int fighterId = FighterAt(place);
+    PvpRanking row{.Id = place * perPlace + fighterId,
                    .UserId = 0,
                    .Rank = place,
                    .ProfileIconCategoryId = AppConst::ProfileIconCategories::Character,
-                   .BattlePower = TeamOf(who).BoostedPower};
-    if (const Player* player = FindPlayer(who)) {
+                   .BattlePower = TeamOf(fighterId).BoostedPower};
+    if (const Player* player = FindPlayer(fighterId)) {
       const User& user = player->User();
       row.UserId = user.UserId;
       row.PvpRank = player->Pvp->PvpRank;
@@ -288,7 +288,7 @@ struct Arena {
       row.TotalWin = CountDeeds(*player, Kind::PvpWin);
       row.TotalLose = CountDeeds(*player, Kind::PvpPlay) - row.TotalWin;
     } else {
-      const Npc& npc = FindNpc(who);
+      const Npc& npc = FindNpc(fighterId);
       row.PvpInitialNpcId = npc.Id;
       row.PvpRank = FindRank(60 * npc.TotalWin + 20 * npc.TotalLose);
       row.Nickname = npc.Nickname;
@@ -302,7 +302,7 @@ struct Arena {
   }
   List<PvpRanking> Describe(int first, int last) const {
     List<PvpRanking> rows;
-    for (int place = std::max(1, first); WhoStandsAt(place) && place <= last; ++place) rows.push_back(Describe(place));
+    for (int place = std::max(1, first); FighterAt(place) && place <= last; ++place) rows.push_back(Describe(place));
     return rows;
   }
 
@@ -327,15 +327,15 @@ struct Arena {
     return rows;
   }
 
-  void ShowRoom(int who, SavePvpResponse& reply) const {
-    if (const Player* player = FindPlayer(who)) {
+  void ShowRoom(int fighterId, SavePvpResponse& reply) const {
+    if (const Player* player = FindPlayer(fighterId)) {
       reply.OpponentUserVuvo = player->House->UserVuvo;
       reply.OpponentUserVuvoLayouts = player->House->UserVuvoLayouts;
       reply.OpponentUserInteriors = player->Holdings->UserInteriors;
       reply.OpponentUserInteriorSettings = player->House->UserInteriorSettings;
       return;
     }
-    const int team = Get<MasterData::Characters>().ListByKey(FindNpc(who).CharacterIds[0])->TeamId;
+    const int team = Get<MasterData::Characters>().ListByKey(FindNpc(fighterId).CharacterIds[0])->TeamId;
     const Room& room = *std::ranges::find(content.Rooms, team, &Room::TeamId);
     reply.OpponentUserVuvo = UserVuvo{.Id = 1, .Level = 1, .LayoutNumber = 1, .Extension = room.Extension};
     reply.OpponentUserVuvoLayouts.push_back({.Id = 1, .LayoutNumber = 1, .Name = room.Name});
@@ -382,14 +382,14 @@ struct Arena {
   }
 
   SavePvpResponse Fight(Player& player, const SavePvpRequest& request) const {
-    const int who = request.PvpRankingId % perPlace, self = firstPlayer + player.User().UserId;
+    const int fighterId = request.PvpRankingId % perPlace, self = firstPlayer + player.User().UserId;
     int theirs = request.PvpRankingId / perPlace;
-    Require(who != self, AppResultCode::PvpMatchTargetMyself);
-    Require(who && WhoStandsAt(theirs) == who, AppResultCode::PvpOpponentUpdated);
+    Require(fighterId != self, AppResultCode::PvpMatchTargetMyself);
+    Require(fighterId && FighterAt(theirs) == fighterId, AppResultCode::PvpOpponentUpdated);
     PayPlay(player, request.Price);
     if (!FindPlace(player)) Ladder().push_back(self);
 
-    const Team ours = FindTeam(player), rivals = TeamOf(who);
+    const Team ours = FindTeam(player), rivals = TeamOf(fighterId);
     // 25 % more power wins four matches out of five.
     const double own = std::pow(ours.BoostedPower, 6), other = std::pow(rivals.BoostedPower, 6);
     const bool isWin = Engine::Random::Range(0, 1000) < 1000 * own / std::max(1.0, own + other);
@@ -401,7 +401,7 @@ struct Arena {
     }
     Earn(player, isWin);
     player.Pvp->BattlePower = ours.Power;
-    Player* rival = FindPlayer(who);
+    Player* rival = FindPlayer(fighterId);
     Remember(player, rival, theirs, isWin, hasChanged);
 
     SavePvpResponse reply{.PvpRanking = Describe(FindPlace(player)),
@@ -410,15 +410,15 @@ struct Arena {
                           .OpponentPvpBattleObject = PvpBattleObject{rival ? rival->User().UserId : 0, Describe(theirs).Nickname,
                                                                      rivals.BoostedPower, rivals.CharacterIds},
                           .IsPlayerWin = isWin};
-    ShowRoom(who, reply);
+    ShowRoom(fighterId, reply);
     return reply;
   }
 
   PvpNpcProfile DescribeNpc(int rankingId) const {
-    const int who = rankingId % perPlace;
-    Require(who < firstPlayer, AppResultCode::PvpNotNpc);
-    const Npc& npc = FindNpc(who);
-    const PvpRanking row = Describe(static_cast<int>(std::ranges::find(Ladder(), who) - Ladder().begin()) + 1);
+    const int fighterId = rankingId % perPlace;
+    Require(fighterId < firstPlayer, AppResultCode::PvpNotNpc);
+    const Npc& npc = FindNpc(fighterId);
+    const PvpRanking row = Describe(static_cast<int>(std::ranges::find(Ladder(), fighterId) - Ladder().begin()) + 1);
     std::array<int, 4> cleared{}, mastered{};  // by difficulty, estimated from the opponent's level
     for (auto& episode : Get<MasterData::QuestEpisodes>()) {
       if (episode.Type != AppConst::EpisodeType::Battle || episode.Difficulty > 3) continue;
@@ -452,7 +452,7 @@ struct Arena {
     GetPvpResponse reply{.UserCharacterIds = team.UserCharacterIds,
                          .BoostStill = ToRecord(season),
                          .IsDrawBoostStill = season && !HasDrawn(player, *season),
-                         .IsReceivePvpReward = WaitsForPvpReward(player),
+                         .IsReceivePvpReward = CanClaimPvpReward(player),
                          .TotalBattlePower = team.BoostedPower};
     if (const int place = FindPlace(player)) reply.PvpRanking = Describe(place);
     return reply;
@@ -475,7 +475,7 @@ DrawBoostStillResponse DrawBoost(Player& player, int seasonId) {
 }
 
 ReceivePvpRewardResponse ReceiveReward(Player& player, int place) {
-  Require(WaitsForPvpReward(player), AppResultCode::NotReceivePvpReward);
+  Require(CanClaimPvpReward(player), AppResultCode::NotReceivePvpReward);
   player.Pvp->NextRewardUpdatedAt = player.Pvp->NextRewardUpdatedAt.AddDays(1);
   ReceivePvpRewardResponse reply;
   const auto give = [&](auto& reward) {
@@ -493,7 +493,7 @@ ReceivePvpRewardResponse ReceiveReward(Player& player, int place) {
 
 int FindBattlePower(const Player& player) { return FindTeam(player).Power; }
 
-bool WaitsForPvpReward(const Player& player) {
+bool CanClaimPvpReward(const Player& player) {
   return CountDeeds(player, Kind::PvpPlay) && player.Pvp->NextRewardUpdatedAt <= DateTime::Now();
 }
 

@@ -25,17 +25,17 @@ class ResponseFuzzer {
 
   // Removes a record that the request hasn't changed, and for some endpoints a changed `User` too, but never the only member.
   template <class R>
-  void ChangeMember(Orsik::Network::Record<R>& record, Player* before, bool isAll) {
-    if (!before || isAll || !record) return;
+  void ChangeMember(Orsik::Network::Record<R>& record, Player* before, bool isOnlyMember) {
+    if (!before || isOnlyMember || !record) return;
     const auto* known = FindMember<Orsik::Network::Record<R>>(*before);
     if (!known) return;
     const bool isSame = Orsik::Network::ToJson(*known) == Orsik::Network::ToJson(record);
     if (isSame || (std::is_same_v<R, Server::Models::User> && Turn())) record = {};
   }
   template <class R>
-  void ChangeMember(Orsik::Network::List<R>& list, Player* before, bool isAll) {
+  void ChangeMember(Orsik::Network::List<R>& list, Player* before, bool isOnlyMember) {
     if constexpr (std::is_same_v<R, Server::Models::UserDeck>)
-      if (before && !isAll && Orsik::Network::ToJson(before->Holdings->UserDecks) == Orsik::Network::ToJson(list)) list.clear();
+      if (before && !isOnlyMember && Orsik::Network::ToJson(before->Holdings->UserDecks) == Orsik::Network::ToJson(list)) list.clear();
     if constexpr (Orsik::Network::WireRecord<R>) {
       for (R& one : list) Rename(one);
       if constexpr (!isInOrder<R>) std::ranges::shuffle(list, generator);

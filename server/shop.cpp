@@ -101,7 +101,7 @@ static GetUserShopsResponse FindShops(GetUserShopsResponse content, const List<E
   return content;
 }
 
-// How often this player can still buy an item. Purchases stop counting after ResaleInterval days, if the item has one.
+// Number of times that this player can still buy an item. Purchases stop counting after ResaleInterval days, if the item has one.
 static UserLimitedShopItem FindStock(const Player& player, const ShopItem& item) {
   int left = item.StockCount;
   for (auto& effect : Get<MasterData::VipLevelEffects>())
@@ -134,7 +134,8 @@ static void RenewLineup(Player& player, const Shop& shop, const GetUserShopsResp
   auto& lineups = player.ShopLineups;
   auto own = std::ranges::find(lineups, shop.Id, &UserUpdateShopItem::ShopId);
   if (own == lineups.end()) own = lineups.insert(own, {.Id = shop.Id, .UserId = player.User().UserId, .ShopId = shop.Id});
-  if (own->StartAt <= DateTime::Now() && DateTime::Now() < own->EndAt) return;  // a start in the future: the clock was ahead
+  // Still valid. If it starts in the future, the clock has been set back, so a new one is drawn.
+  if (own->StartAt <= DateTime::Now() && DateTime::Now() < own->EndAt) return;
   own->StartAt = DateTime::Today();
   own->EndAt = own->StartAt.AddDays(shop.ItemUpdateInterval);
   own->FreeUpdateCount = own->UpdateCount = 0;

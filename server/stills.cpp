@@ -118,7 +118,8 @@ UserStillBoard& FindBoard(Player& player, int64_t characterId) {
   return boards.back();
 }
 
-// Puts a still into a place of the board, or empties it if `next` is null, and updates the board's set effect. Removing a still costs gold.
+// Puts a still into a place of the board, or empties it if `next` is null, and updates the board's set effect. Removing a still costs gold;
+// the request is refused with the code `wrongGold` if the client has shown another price.
 void Put(Player& player, UserStillBoard& board, int place, UserStill* next, int shownGold, int wrongGold) {
   int64_t& slot = board.*stillBoardSlots[place].still;
   int price = 0;
@@ -137,9 +138,9 @@ void Put(Player& player, UserStillBoard& board, int place, UserStill* next, int 
   for (auto& each : stillBoardSlots) stills.push_back(board.*each.still ? StillData(Find(player, board.*each.still)) : StillData());
   std::vector<const StillData*> worn;
   for (auto& still : stills) worn.push_back(still.Record ? &still : nullptr);
-  const auto hand = Velnor::Model::Character::ParameterCalculator::GetStillSetEffect(worn);
-  board.StillSetEffectId = hand ? hand->StillSetEffectId : 0;
-  for (auto& each : stillBoardSlots) board.*each.isStillSetEffect = hand ? (*hand).*each.isStillSetEffect : 0;
+  const auto setEffect = Velnor::Model::Character::ParameterCalculator::GetStillSetEffect(worn);
+  board.StillSetEffectId = setEffect ? setEffect->StillSetEffectId : 0;
+  for (auto& each : stillBoardSlots) board.*each.isStillSetEffect = setEffect ? (*setEffect).*each.isStillSetEffect : 0;
 }
 
 // A character can't equip the same still twice.
