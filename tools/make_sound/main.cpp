@@ -24,20 +24,21 @@ static void MakeSheet(const fs::path& instruments, const fs::path& from, const f
   fs::create_directories(to.parent_path());
   const fs::path sheet = fs::path(to).replace_extension(".acb"), stream = fs::path(to).replace_extension(".awb");
   Engine::WriteSheet(cues, to.string() + ".new", stream);
-  fs::rename(to.string() + ".new", sheet);  // last: a sheet newer than its score counts as finished
+  fs::rename(to.string() + ".new", sheet);  // as the last step: a sheet newer than its score counts as finished
   std::printf("%s: %zu recorded\n", from.filename().c_str(), cues.size());
 }
 
 int main(int count, char** arguments) try {
   if (count != 3) throw std::invalid_argument("make_sound SOURCE TARGET");
   const fs::path from = arguments[1], to = arguments[2], instruments = from / "instruments.txt";
-  const auto oldest = std::max(fs::last_write_time(instruments), fs::last_write_time("/proc/self/exe"));
+  // Sheets older than the instruments or this program are rendered again, even if their score is unchanged.
+  const auto newestInput = std::max(fs::last_write_time(instruments), fs::last_write_time("/proc/self/exe"));
   std::vector<std::future<void>> sheets;
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
     const fs::path &score = entry.path(), target = to / score.lexically_relative(from).replace_extension();
     const fs::path sheet = fs::path(target).replace_extension(".acb");
     if (score.extension() != ".txt" || score == instruments) continue;
-    if (fs::exists(sheet) && fs::last_write_time(sheet) > std::max(oldest, entry.last_write_time())) continue;
+    if (fs::exists(sheet) && fs::last_write_time(sheet) > std::max(newestInput, entry.last_write_time())) continue;
     sheets.push_back(std::async(std::launch::async, MakeSheet, instruments, score, target));
   }
   for (auto& sheet : sheets) sheet.get();

@@ -43,7 +43,7 @@ class Reverb {
   }
   Stereo operator()(Stereo input) {
     input = high.High(input);
-    const Stereo early = std::exchange(before[next % before.size()], input);
+    const Stereo delayed = std::exchange(preDelay[next % preDelay.size()], input);
     std::array<float, 8> heard;
     for (std::size_t i = 0; i < lines.size(); ++i) {
       damped[i] += 0.55f * (lines[i][next % lengths[i]] - damped[i]);
@@ -51,7 +51,7 @@ class Reverb {
     }
     const float shared = std::accumulate(heard.begin(), heard.end(), 0.0f) / 4;
     for (std::size_t i = 0; i < lines.size(); ++i)
-      lines[i][next % lengths[i]] = heard[i] - shared + (i % 2 ? early.right : early.left) * (i % 4 < 2 ? 0.5f : -0.5f);
+      lines[i][next % lengths[i]] = heard[i] - shared + (i % 2 ? delayed.right : delayed.left) * (i % 4 < 2 ? 0.5f : -0.5f);
     ++next;
     return {heard[0] - heard[2] + heard[4] - heard[6], heard[1] - heard[3] + heard[5] - heard[7]};
   }
@@ -60,7 +60,7 @@ class Reverb {
   static constexpr std::array<std::size_t, 8> lengths{1031, 1327, 1523, 1871, 2053, 2311, 2503, 2797};
   std::array<std::vector<float>, 8> lines;
   std::array<float, 8> decay, damped{};
-  Wave before = Wave(900);
+  Wave preDelay = Wave(900);
   std::size_t next = 0;
   StereoFilter high{220};
 };
@@ -128,7 +128,7 @@ Wave Perform(const Piece& piece) {
   const std::size_t count = std::lround((piece.length + rest) * rate);
   Wave dry(count), toReverb(count), toDelay(count);
 
-  std::vector<float> kick(count);
+  std::vector<float> kick(count);  // envelope of all kick drum notes, from 0 to 1; it lowers the volume of instruments with `duck`
   for (const Note& note : piece.notes) {
     if (!note.instrument->kick) continue;
     const std::size_t start = std::lround(note.start * rate);
@@ -171,6 +171,7 @@ Wave Perform(const Piece& piece) {
 
 // Follows ITU-R BS.1770: K-weighted power, without passages that are much quieter than the rest.
 float MeasureLoudness(const Wave& wave) {
+  // The two filters of the K-weighting: a high shelf for the effect of the head, and a high-pass.
   Biquad head{1.5351249f, -2.6916962f, 1.1983928f, -1.6906593f, 0.7324808f, {}, {}},
       ear{1, -2, 1, -1.9900475f, 0.9900723f, {}, {}};
   constexpr std::size_t block = 4800;

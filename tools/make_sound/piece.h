@@ -7,8 +7,8 @@
 
 #include "engine/sound/sound.h"
 
-// Synthesizer layer: oscillator, filters and envelope. An instrument plays all its layers at once. Times are in seconds, frequencies in
-// Hz, intervals in semitones.
+// Synthesizer layer: oscillator, filters and envelope. An instrument plays all its layers simultaneously. Times are in seconds,
+// frequencies in Hz, intervals in semitones.
 struct Layer {
   enum Wave { Sine, Triangle, Saw, Square, Noise, Bell } wave = Sine;  // Bell: a sine, phase-modulated by another one
   float gain = 1, transpose = 0;

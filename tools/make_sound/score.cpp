@@ -57,7 +57,7 @@ float TakePitch(std::string_view& text) {
 using Chord = std::vector<float>;  // pitches, bass first
 
 struct Step {
-  char sign;
+  char symbol;  // see ReadSteps(); 'c': a note with its own pitch
   float pitch, octaves = 0, velocity = 0.8f;
 };
 
@@ -75,20 +75,20 @@ void ReadSteps(const ConfigNode& line, std::size_t stepsInBar, std::vector<Step>
       steps.push_back({'c', pitch});
       continue;
     }
-    const char sign = text[0];
+    const char symbol = text[0];
     text.remove_prefix(1);
-    if (sign == '|' && steps.size() % stepsInBar)
+    if (symbol == '|' && steps.size() % stepsInBar)
       line.Fail("\"|\" inside bar " + std::to_string(steps.size() / stepsInBar + 1));
-    if (sign == '|' || sign == ' ') continue;
-    if (std::string_view("'!?").find(sign) != std::string_view::npos && !steps.empty()) {
-      if (sign == '\'')
+    if (symbol == '|' || symbol == ' ') continue;
+    if (std::string_view("'!?").find(symbol) != std::string_view::npos && !steps.empty()) {
+      if (symbol == '\'')
         ++steps.back().octaves;
       else
-        steps.back().velocity = sign == '!' ? 1 : 0.5f;
-    } else if (std::string_view("x*.-0123456789").find(sign) != std::string_view::npos) {
-      steps.push_back({sign, 0});
+        steps.back().velocity = symbol == '!' ? 1 : 0.5f;
+    } else if (std::string_view("x*.-0123456789").find(symbol) != std::string_view::npos) {
+      steps.push_back({symbol, 0});
     } else {
-      line.Fail("step " + std::to_string(steps.size() + 1) + " can't begin with \"" + sign + "\"");
+      line.Fail("step " + std::to_string(steps.size() + 1) + " can't begin with \"" + symbol + "\"");
     }
   }
 }
@@ -180,7 +180,7 @@ class PieceReader {
     std::size_t held = piece.notes.size();  // index of the first note that "-" extends
     for (std::size_t i = 0; i < total; ++i) {
       const Step& step = steps[i % steps.size()];
-      if (step.sign == '-') {
+      if (step.symbol == '-') {
         for (std::size_t note = held; note < piece.notes.size(); ++note) piece.notes[note].length += length;
         continue;
       }
@@ -193,7 +193,7 @@ class PieceReader {
   }
 
   static Chord Pitches(const Step& step, const Chord& chord, const Instrument& instrument, const ConfigNode& line) {
-    switch (step.sign) {
+    switch (step.symbol) {
       case 'c':
         return {step.pitch};
       case 'x':
@@ -201,9 +201,9 @@ class PieceReader {
       case '.':
         return {};
     }
-    const std::size_t place = step.sign == '*' ? 1 : step.sign - '0';
-    if (place >= chord.size()) line.Fail(std::string("a chord has no note \"") + step.sign + "\"");
-    return Chord(chord.begin() + place, step.sign == '*' ? chord.end() : chord.begin() + place + 1);
+    const std::size_t place = step.symbol == '*' ? 1 : step.symbol - '0';
+    if (place >= chord.size()) line.Fail(std::string("a chord has no note \"") + step.symbol + "\"");
+    return Chord(chord.begin() + place, step.symbol == '*' ? chord.end() : chord.begin() + place + 1);
   }
 
   const std::map<std::string, const Instrument*>& instruments;

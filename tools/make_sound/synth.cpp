@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float turn = 2 * std::numbers::pi_v<float>;
+constexpr float turn = 2 * std::numbers::pi_v<float>;  // a full turn in radians; phases are fractions of it
 
 // Correction that smooths the step of a saw or square wave, to reduce aliasing (PolyBLEP).
 float Smooth(float phase, float advance) {
@@ -22,7 +22,7 @@ float Smooth(float phase, float advance) {
 
 struct Oscillator {
   float phase, tune, left, right;
-  float shaker = 0;
+  float modulatorPhase = 0;
 
   float Step(const Layer& layer, float frequency, float depth) {
     const float advance = std::min(frequency * tune / rate, 0.45f);
@@ -38,9 +38,9 @@ struct Oscillator {
       case Layer::Square:
         return (phase < 0.5f ? 1 : -1) + Smooth(phase, advance) - Smooth(std::fmod(phase + 0.5f, 1.0f), advance);
       case Layer::Bell:
-        shaker += advance * layer.ratio;
-        shaker -= std::floor(shaker);
-        return std::sin(turn * phase + depth * std::sin(turn * shaker));
+        modulatorPhase += advance * layer.ratio;
+        modulatorPhase -= std::floor(modulatorPhase);
+        return std::sin(turn * phase + depth * std::sin(turn * modulatorPhase));
       case Layer::Noise:
         break;
     }
@@ -70,16 +70,16 @@ void PlayLayer(const Layer& layer, const Note& note, unsigned seed, Wave& wave) 
   const float level = layer.gain * note.velocity * note.velocity / std::sqrt(layer.voices);
   const float length = static_cast<float>(note.length);
   StereoFilter low, band, high;
-  constexpr int slow = 16;  // samples between updates of pitch, envelope and filters
+  constexpr int updateInterval = 16;  // samples between two updates of pitch, envelope and filters
   float frequency = 0, depth = 0, loudness = 0, rise = 0;
   for (std::size_t i = 0; i < wave.size(); ++i) {
-    if (i % slow == 0) {
+    if (i % updateInterval == 0) {
       const float time = i / rate;
       const float shake = layer.vibrato * std::clamp(time * 3 - 0.6f, 0.0f, 1.0f) * std::sin(turn * 5.2f * time);
       const float pitch = note.pitch + layer.transpose + shake + layer.bend * std::exp(-time * 3 / layer.bendTime);
       frequency = 440 * std::exp2((pitch - 69) / 12);
       depth = layer.depth * std::exp(-time * 3 / layer.depthTime);
-      rise = (level * Envelope(layer, time + slow / rate, length) - loudness) / slow;
+      rise = (level * Envelope(layer, time + updateInterval / rate, length) - loudness) / updateInterval;
       const float open = std::exp2(layer.sweep * std::exp(-time * 3 / layer.sweepTime));
       if (layer.low) low.Set(layer.low * open, layer.resonance);
       if (layer.band) band.Set(layer.band * open, layer.resonance);

@@ -28,7 +28,7 @@ std::vector<std::string> FindBrokenActions(const Tables& tables, const std::file
   });
   if (!problems.empty()) return problems;
 
-  const auto fighter = [&](const std::string& who, int personId, std::initializer_list<std::string> lists,
+  const auto checkFighter = [&](const std::string& who, int personId, std::initializer_list<std::string> lists,
                            std::initializer_list<int> skills) {
     const auto* row = tables.Find<Persons>(personId);
     if (!row) return;  // reported by another rule
@@ -44,10 +44,10 @@ std::vector<std::string> FindBrokenActions(const Tables& tables, const std::file
     });
   };
   for (auto* row : tables.Rows<Characters>())
-    fighter("characters " + std::to_string(row->Id()), row->PersonId(), {GetString(row->MotionListName())},
+    checkFighter("characters " + std::to_string(row->Id()), row->PersonId(), {GetString(row->MotionListName())},
             {row->BattleSpSkillId(), row->BattleSkillId1(), row->BattleSkillId2()});
   for (auto* row : tables.Rows<Enemies>())
-    fighter("enemies " + std::to_string(row->Id()), row->PersonId(),
+    checkFighter("enemies " + std::to_string(row->Id()), row->PersonId(),
             {GetString(row->MotionListName()), GetString(row->HardMotionListName())},
             {row->BattleSpSkillId(), row->BattleSkillId1(), row->BattleSkillId2()});
   return problems;

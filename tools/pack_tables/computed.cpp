@@ -12,7 +12,7 @@ using namespace MasterData;
 
 enum Category { Currency = 1, Item = 2, Still = 4 };
 enum Money { Gold = 1, Crystal = 2 };
-constexpr int kLastLevel = 2'000'000'000;  // required experience after the last level, which can't be reached
+constexpr int unreachableExp = 2'000'000'000;  // next_level_exp of the last level
 
 // Recommended battle power of a team against enemies of this level.
 static int RecommendedPower(int enemyLevel) { return (1900 + 80 * enemyLevel) / 100 * 100; }
@@ -21,7 +21,7 @@ static void Levels(Tables& tables) {
   for (int level = 1; level <= 100; level++)
     tables.Add(PlayerLevelT{.Id = level,
                             .Level = level,
-                            .NextLevelExp = level < 100 ? 15 * level * (level + 3) + level * level * level / 4 : kLastLevel,
+                            .NextLevelExp = level < 100 ? 15 * level * (level + 3) + level * level * level / 4 : unreachableExp,
                             .MaxActionPoint = 66 + 2 * level,
                             .MaxVuvoLevel = std::min(30, 2 + level / 2),
                             .MaxPvpMember = 4 + level / 20,
@@ -105,8 +105,8 @@ static void Skills(Tables& tables) {
 enum { InOneMinute = 2, InTwoMinutes = 6 };  // ids in quest_missions
 
 static void StoryQuests(Tables& tables) {
-  // Adds two harder versions of each battle. They unlock when the chapter is cleared at the previous difficulty, and their enemies start
-  // at about the level that the previous ones end with.
+  // Adds two harder versions of each battle. A chapter's first one unlocks when the chapter is cleared at the previous difficulty, each
+  // further one after the battle before it. Their enemies start at about the level that those of the previous difficulty end with.
   for (auto* episode : tables.Rows<QuestEpisodes>())
     for (int harder = 1; harder <= 2 && episode->Type() == 1; harder++) {
       QuestEpisodeT row;

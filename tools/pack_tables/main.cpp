@@ -3,6 +3,7 @@
 #include "engine/base/settings.h"
 #include "tables.h"
 
+// pack_tables [ROOT]: checks the tables of the checkout ROOT and packs them into ROOT/build/content. If there are errors, only prints them.
 int main(int count, char** arguments) try {
   const std::filesystem::path root = count > 1 ? arguments[1] : ".", out = root / "build/content";
   Engine::Settings::Load(root / "settings.local");

@@ -39,7 +39,7 @@
 using namespace MasterData;
 using namespace Server::Const;
 
-// Whether the text is a valid format string for numbers, time spans or dates.
+// Returns whether the text is a valid format string for numbers, time spans or dates.
 static bool IsFormat(const flatbuffers::String* text) {
   const std::vector<Engine::FormatArgument> samples[] = {std::vector<Engine::FormatArgument>(4, 1),
                                                          std::vector<Engine::FormatArgument>(4, Engine::TimeSpan()),
@@ -74,8 +74,8 @@ static std::string TableOf(AppConst::Category category) {
   return "";
 }
 
-// Table that the first value of a mission refers to; empty if it is no id. NamesFor() in src/mission/mission_row.cpp returns the names
-// for these ids. Null: server/missions.cpp can't count such missions.
+// Table whose ids the first value of a mission contains; empty: the value isn't an id; null: server/missions.cpp can't count such missions.
+// NamesFor() in src/mission/mission_row.cpp returns the names for these ids.
 static std::optional<std::string> TableFor(int missionKind) {
   using Kind = AppConst::MissionSubCategory;
   switch (missionKind) {
@@ -108,7 +108,7 @@ class Check {
   void Everything() {
     Columns();
     Constants();
-    Roster();
+    GalleryAndFriendship();
     Characters_();
     Skills();
     Stills_();
@@ -145,7 +145,7 @@ class Check {
         Report(Tables::Name<List>(), value, "needs one row with this " + name + ", has " + std::to_string(found.count(value)));
   }
 
-  // Requires levels without gaps in each group, and more experience for each level than for the last one.
+  // Requires levels without gaps in each group, and more experience for each level than for the one before it.
   template <class List, class Group, class Level, class Goal>
   void Ladder(int first, Group group, Level level, Goal goal) {
     std::map<int, std::pair<int, int>> last;
@@ -226,7 +226,7 @@ class Check {
       Report("player_levels", tables.Rows<PlayerLevels>().size(), "next_level_exp of the last level must be at least 1,000,000,000");
   }
 
-  void Roster() {
+  void GalleryAndFriendship() {
     Ladder<FriendlyLevels>();
     for (int type : {AppConst::GalleryCountType::Character, AppConst::GalleryCountType::Still})
       if (!Any(tables.Rows<GalleryCountGauges>(),
@@ -429,7 +429,7 @@ class Check {
                                                                        : false;
     });
     OneRowPer<DailyQuestCosts>({0}, "retry count", [](auto& row) { return row.RetryCount(); });
-    constexpr int skillStock = 104;  // placed by the tutorial battle
+    constexpr int skillStock = 104;  // stage item that the tutorial battle places
     OneRowPer<StageItems>({skillStock}, "id", [](auto& row) { return row.Id(); });
     Each<Tutorials>("the tutorial can't resume at its return_tutorial_id", [](auto& row) {
       using Step = MasterConst::TutorialId;

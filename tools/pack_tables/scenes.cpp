@@ -13,9 +13,9 @@
 using namespace MasterData;
 using namespace Velnor;
 
-static constexpr int lineLength = 33, lineCount = 2;  // of the message window
+static constexpr int lineLength = 33, lineCount = 2;  // message window: characters per line, lines
 
-// Whether a message fits into the window. Tags, such as the readings above words, take no space in a line.
+// Returns whether a message fits into the window. Tags, such as the readings above words, take no space in a line.
 static bool Fits(std::string text) {
   for (size_t start; (start = text.find('<')) != text.npos;) text.erase(start, text.find('>', start) - start + 1);
   int lines = 0;
@@ -29,7 +29,7 @@ static bool Fits(std::string text) {
 
 std::vector<std::string> FindBrokenScenes(const Tables& tables, const std::filesystem::path& content) {
   std::vector<std::string> problems;
-  std::set<std::string> people = {"おやじ", "水影の主", "？？？"}, music, effects;  // speakers without a row in `persons`
+  std::set<std::string> people = {"おやじ", "水影の主", "？？？"}, music, effects;  // `people` starts with speakers who aren't in `persons`
   for (auto* row : tables.Rows<Persons>()) people.insert(GetString(row->Name()));
   for (auto* row : tables.Rows<BgmCues>()) music.insert(GetString(row->BgmName()));
   for (auto* row : tables.Rows<SeCues>()) effects.insert(GetString(row->SeName()));

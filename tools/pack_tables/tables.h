@@ -28,6 +28,7 @@ class Tables {
   const std::string& Bytes(const std::string& table) const;
   const flatbuffers::StructDef& RowType(const std::string& table) const;
 
+  // Rows of a table whose type isn't known at compile time. GetField<int>(4, 0) reads the first column, the id.
   using AnyRow = flatbuffers::Table;
   const flatbuffers::Vector<flatbuffers::Offset<AnyRow>>& AnyRows(const std::string& table) const;
 
@@ -70,7 +71,7 @@ std::vector<std::string> FindMissingImages(const Tables& tables, const std::file
 // Returns an error for each key of a text or constant that sources or layouts use but no table has.
 std::vector<std::string> FindMissingKeys(const Tables& tables, const std::filesystem::path& folder);
 
-// Returns errors in battle actions, and characters and enemies that lack some of theirs.
+// Returns errors in battle actions, and an error for each character or enemy whose motion or skill lists are missing or incomplete.
 std::vector<std::string> FindBrokenActions(const Tables& tables, const std::filesystem::path& content);
 
 // Returns errors in story scripts: unknown commands, speakers, images, sounds and labels, and texts that don't fit into the window.
