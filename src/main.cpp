@@ -1,5 +1,8 @@
 // Desktop program: runs the game in a window, or a script without a display.
 //   velnor [--scene NAME] [--data DIR | --fresh] [--drive FILE [--slow MILLISECONDS] [--clock SECONDS]]
+//     --scene  first scene; default: TitleSplash
+//     --data   folder for the saved files of game and local server; --fresh: uses a temporary one
+//     --drive  script to play; --slow logs frames that take more CPU time; --clock sets the start time, in seconds since 1970
 //   velnor --check  builds every layout and reports errors; part of the build
 #include <SDL.h>
 #include <malloc.h>
@@ -39,6 +42,7 @@ using namespace Engine;
 
 static std::map<std::string, std::string> ReadArguments(int count, char** words) {
   static const std::set<std::string> single{"--fresh", "--check"};
+  // A script's `restart` command passes --server and --line to the new process.
   static const std::set<std::string> paired{"--scene", "--data", "--drive", "--slow", "--clock", "--server", "--line"};
   std::map<std::string, std::string> arguments;
   for (int i = 1; i < count; ++i) {
@@ -92,12 +96,12 @@ static void HandleEvent(const SDL_Event& event) {
     case SDL_KEYDOWN:
       if (event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL) Input::PressKey(Key::Paste);
       else if (const auto key = keys.find(event.key.keysym.sym); key != keys.end()) {
-        const bool leadsOn = key->second == Key::Back || key->second == Key::Enter;  // a held key must not lead through several screens
-        if (!leadsOn || !event.key.repeat) Input::PressKey(key->second);
+        const bool changesScreen = key->second == Key::Back || key->second == Key::Enter;
+        if (!changesScreen || !event.key.repeat) Input::PressKey(key->second);  // holding the key changes the screen only once
       }
       break;
     case SDL_WINDOWEVENT:
-      graphics->isStale = true;  // redraw, since it may have been covered
+      graphics->isStale = true;  // forces a redraw, since the window may have been covered
       graphics->isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(event.window.windowID)) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) graphics->width = event.window.data1, graphics->height = event.window.data2;
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Input::hasWindowFocus.Set(true);

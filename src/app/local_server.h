@@ -20,7 +20,7 @@ class LocalServer {
   void Control(const std::string& command);
 
  private:
-  int Start(int port);  // 0: any free port; returns the actual one
+  int Start(int port);  // port 0: any free one; returns the port that the server uses
 
   const std::filesystem::path data;
   std::string address;

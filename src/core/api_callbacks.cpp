@@ -33,8 +33,8 @@ ApiCallbacks apiCallbacks{
     .ask = Ask,
     .changeScene = [](SceneName next) {
       // If a call fails during the entrance, returning to the same screen would loop forever.
-      const bool isInCircles = next == GameManager::GetCurrentSceneName() && FadeManager::Instance()->IsCovering();
-      if (isInCircles) next = next == SceneName::AdventQuest ? SceneName::Home : SceneName::Title;
+      const bool wouldLoop = next == GameManager::GetCurrentSceneName() && FadeManager::Instance()->IsCovering();
+      if (wouldLoop) next = next == SceneName::AdventQuest ? SceneName::Home : SceneName::Title;
       GameManager::ChangeScene(next);
     },
     .setupMasterData = GameManager::SetupMasterData,

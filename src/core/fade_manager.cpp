@@ -68,7 +68,8 @@ Task<> FadeManager::FadeOut() {
 
 // ---------------------------------------------------------------- animated transition
 
-struct Neighbours {
+// Pairs of one screen with each of the others.
+struct ScreenPairs {
   SceneName screen;
   std::vector<SceneName> others;
 };
@@ -76,19 +77,20 @@ struct Neighbours {
 // Returns whether a change between two screens, in either direction, uses the animated transition.
 static bool NeedsTransition(SceneName next, SceneName previous) {
   using enum SceneName;
+  // `always`: changes to or from these screens, except between the pairs in `never`. `sometimes`: only changes between these pairs.
   static constexpr SceneName always[] = {
       Title, UserRegister, UserLogin, Home, Vuvo, BattleWinResult, DailyQuestDifficulty, PvpTop, PvpBattle, PvpResult, GachaTop, ItemList,
       MissionTop, Profile, Vip, GalleryTop, GalleryCharacter, GalleryCharacterDetail, GalleryStill, GalleryStillSelect,
       GalleryStillDetail, GalleryBonus};
-  static const Neighbours never[] = {{PvpTop, {PvpOpponent}}, {DailyQuestDifficulty, {DailyQuest, StoryDeckReady}}};
-  static const Neighbours sometimes[] = {
+  static const ScreenPairs never[] = {{PvpTop, {PvpOpponent}}, {DailyQuestDifficulty, {DailyQuest, StoryDeckReady}}};
+  static const ScreenPairs sometimes[] = {
       {CharacterDetail, {CharacterReinforce, CharacterEvolution, CharacterLimitBreak, CharacterRankUp, BattleSkillReinforce, StillEquip}},
       {CharacterTop, {BattleSkillCharacterList}},
       {StoryDeckReady, {Battle, NormalDeckEdit}},
       {EventTop, {EventList, DailyQuest, AdventQuest}},
       {EventOverview, {Shop}}};
   const auto areAmong = [=](auto& table) {
-    return std::ranges::any_of(table, [=](const Neighbours& row) {
+    return std::ranges::any_of(table, [=](const ScreenPairs& row) {
       return (row.screen == next && std::ranges::count(row.others, previous)) ||
              (row.screen == previous && std::ranges::count(row.others, next));
     });

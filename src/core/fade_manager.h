@@ -22,7 +22,7 @@ class FadeTransitionView : public ViewBase {
   Task<> Play(bool covers);
 };
 
-// Covers and uncovers the whole screen: by fading to black, or with the animated transition.
+// Covers the whole screen (FadeOut) and uncovers it (FadeIn): by fading to black, or with the animated transition.
 class FadeManager : public Singleton<FadeManager> {
  public:
   static constexpr const char* Prefab = "Singletons/FadeManager";
@@ -55,8 +55,9 @@ class FadeManager : public Singleton<FadeManager> {
   Ref<FadeTransitionView> view;
   Ease easeType = Ease::OutQuint;
   float fadeWaitTime = 0.5f;
-  bool isPlayingTweener = false, isPlayingAnimation = false;
-  int fades = 0;
+  bool isPlayingTweener = false;    // black cover: from FadeOut() until a FadeIn() has finished
+  bool isPlayingAnimation = false;  // animated transition: from FadeOutAnimation() until FadeInAnimation() uncovers the screen
+  int fades = 0;                    // number of fades started; shows whether a finished one is still the latest
   Subscription returnBlockFadeDisposable;
 };
 

@@ -36,7 +36,7 @@ void FirstTutorialWindowView::OnStart() {
   prevButton->OnClick().Subscribe([this] { pageScroll->MovePrev(); }).AddTo(*this);
   pageScroll->Index().Skip(1).Subscribe([this](int page) {
     PlaySE(SEType::SeDialogOpen);
-    ShowPlace(page);
+    UpdateControls(page);
   }).AddTo(*this);
 }
 
@@ -46,10 +46,10 @@ void FirstTutorialWindowView::SetParameters(const std::vector<std::string>& imag
   pageScroll->MoveAt(0, true);
   dotListView->object->SetActive(count > 1);
   dotListView->SetNum(count);
-  ShowPlace(0);
+  UpdateControls(0);
 }
 
-void FirstTutorialWindowView::ShowPlace(int page) {
+void FirstTutorialWindowView::UpdateControls(int page) {
   dotListView->SetOnIndex(page);
   const bool isLast = page == count - 1;
   prevButton->object->SetActive(page > 0);

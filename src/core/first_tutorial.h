@@ -24,7 +24,7 @@ class FirstTutorialWindowView : public VelnorDialogViewBase<std::vector<std::str
   void SetParameters(const std::vector<std::string>& images) override;
 
  private:
-  void ShowPlace(int page);
+  void UpdateControls(int page);
   Ref<VelnorScrollView> pages;
   Ref<SnapScrollRect> pageScroll;
   Ref<UIBannerDotListView> dotListView;

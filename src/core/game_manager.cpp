@@ -203,7 +203,7 @@ void GameManager::StockReturn(SceneName next, bool isLoadPrevArgs) {
   }
 }
 
-// Only one change runs at a time. If others are requested meanwhile, the latest one follows. A change to the title screen can't be
+// Only one change runs at a time. If others are requested while it runs, only the latest one follows. A change to the title screen can't be
 // replaced: a failed call leads there, and its caller may still request the next screen.
 void GameManager::Request(Change change) {
   if (!Scenes::Exists(NameOf(change.next))) return LogError("there is no scene called " + NameOf(change.next));

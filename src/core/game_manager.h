@@ -62,7 +62,7 @@ class GameManager : public Singleton<GameManager> {
   void Begin(Change change);
   Task<> ChangeSceneAsync(SceneName next, std::any arguments);
   void ReturnTo(SceneName previous, std::any arguments) { Request({previous, std::move(arguments), {}}); }
-  void StockReturn(SceneName next, bool isLoadPrevArgs);
+  void StockReturn(SceneName next, bool isLoadPrevArgs);  // updates the back stack for a change to `next`
   Task<> Load();
   static void ReportWrongArguments(const std::type_info& wanted, const std::type_info& held);
 

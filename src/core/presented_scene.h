@@ -15,7 +15,7 @@ class ScreenPresenter : public PresenterBase {
  protected:
   void ReturnToPreviousScreen() { leadsBack = true; }  // for Enter(), if there is nothing to show: returns to the previous screen
   // For automatic navigation, see VelnorSceneBase.
-  static void RunOrReturnToTitle(Task<> way) { VelnorSceneBase::RunOrReturnToTitle(std::move(way)).Forget(); }
+  static void RunOrReturnToTitle(Task<> navigation) { VelnorSceneBase::RunOrReturnToTitle(std::move(navigation)).Forget(); }
 
  private:
   friend class PresentedScene;

@@ -82,10 +82,10 @@ static Task<> GiveUp() {
   GameManager::ChangeScene(::SceneName::Title);
 }
 
-Task<> VelnorSceneBase::RunOrReturnToTitle(Task<> way) {
+Task<> VelnorSceneBase::RunOrReturnToTitle(Task<> navigation) {
   const ::SceneName screen = GameManager::GetCurrentSceneName();
   try {
-    co_return co_await std::move(way);
+    co_return co_await std::move(navigation);
   } catch (const std::exception&) {
     LogException(std::current_exception());
   }

@@ -37,7 +37,7 @@ class VelnorSceneBase : public SceneBase {
   Task<> Exit(SceneName nextSceneName);
   virtual void Hide();
   // Runs an automatic change of the screen, which the player couldn't repeat. On failure, shows an error and returns to the title screen.
-  static Task<> RunOrReturnToTitle(Task<> way);
+  static Task<> RunOrReturnToTitle(Task<> navigation);
   bool IsEntered() const { return hasEntered; }  // between Enter() and Exit()
   bool IsSeen() const { return hasEntered && (!wholeCanvasGroup || wholeCanvasGroup->object->IsActive()); }  // entered and visible
 
