@@ -38,6 +38,7 @@ class ActiveTypes : public ViewBase {
 class HeaderExclusionBounds : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, HeaderExclusionBounds, type);
+  // Starts 73 units below the top edge. On screens with a title, also leaves 58 units free at the bottom.
   void OnLateFrame() override {
     Transform& place = object->transform;
     place.anchorMin.y = place.anchorMax.y = place.pivot.y = 1;
@@ -125,26 +126,26 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   Stream<> OnClickMenuButton() const override { return menuButton->OnClick(); }
 
   Task<> PlayUserExpGaugeUp(int from, int to) override {
-    rising = Count(this, from, to, 3, [](int exp) {
+    expTween = Count(this, from, to, 3, [](int exp) {
       for (Object* scene : Scenes::All())
         for (auto& plate : scene->AllInChildren<PlayerPlate>()) plate->ShowTotal(exp);
     }, Ease::OutCubic);
-    return rising.End();
+    return expTween.End();
   }
   void ForcedCompleteLevelUp() override {
-    if (rising.IsPlaying()) rising.Complete();
+    if (expTween.IsPlaying()) expTween.Complete();
   }
   Task<> PlayGetCrystal(int count, Vec3 startWorldPos) override {
     crystalEffect->SetActive(true);
     crystalEffect->SetWorldPosition(startWorldPos);
-    flying = MoveWorld(crystalEffect, crystalIcon->WorldPosition(), 0.5f).OnComplete([this, count] {
+    crystalTween = MoveWorld(crystalEffect, crystalIcon->WorldPosition(), 0.5f).OnComplete([this, count] {
       crystalEffect->SetActive(false);
       view->SetUserCrystal(count);
     });
-    return flying.End();
+    return crystalTween.End();
   }
   void ForcedCompleteGetCrystal() override {
-    if (flying.IsPlaying()) flying.Complete();
+    if (crystalTween.IsPlaying()) crystalTween.Complete();
   }
 
  protected:
@@ -157,7 +158,7 @@ class HeaderPresenter : public PresenterBase, public IHeader {
   }
 
   Ref<Object> whole, values, crystalIcon, crystalAmount, crystalEffect;
-  Tween rising, flying;
+  Tween expTween, crystalTween;
   Ref<HeaderView> view;
   Ref<HeaderMenu> menu;
   Ref<Label> title, titleText;

@@ -207,7 +207,7 @@ Task<> HomePresenter::OnEntered() {
   }
 }
 
-// First the boards that show only today's reward, then those that show a week.
+// Requests the login bonuses and shows their boards: first those with only today's reward, then those with a whole week.
 Task<> HomePresenter::ShowLoginBonus() {
   co_await model->RequestGetLoginBonusApi();
   auto& reply = GetDataStore<Model::HomeDataStore>().UnseenLoginBonus;

@@ -59,13 +59,13 @@ Task<> LoginBonusPresenter::Show(std::string imagePath, int day, std::vector<Log
     throw InvalidOperation(Engine::Format("the login bonus {0} has no day {1}", imagePath, getDay));
 
   Subscription waiting = LoadingManager::CreateConnectingNoMessageTypeView();  // blocks the home screen while loading
-  isImageThere = false;
+  isImageLoaded = false;
   imageLoad = LoginBonusLoader::LoadLoginBonusImage(imagePath, [this](auto& sprite) {
     bgImage->sprite = sprite;
     bgImage->object->SetActive(bool(sprite));
-    isImageThere = true;
+    isImageLoaded = true;
   });
-  co_await WaitUntil([this] { return isImageThere; });
+  co_await WaitUntil([this] { return isImageLoaded; });
   co_await LoadDeferredImages(view);
   const int week = (getDay - 1) / Days();
   if (weekButtonGroup) {

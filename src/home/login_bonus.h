@@ -45,7 +45,7 @@ class LoginBonusPresenter : public PresenterBase {
 
   int getDay = 0;
   std::vector<LoginBonusItem> items;
-  bool isImageThere = false, isStamped = false;
+  bool isImageLoaded = false, isStamped = false;
   Subscription imageLoad;
   Tween stamp;
 };

@@ -29,14 +29,15 @@ void PlayerPlate::ShowTotal(int exp) {
 
 void PlayerPlate::ShowExp(int exp, int now, int next) {
   using namespace PlayerLevelsExtensions;
-  const bool mayRise = next > now && FindRecordFromLevel(FindLevelFromExp(exp) + 1);
-  const float share = mayRise ? Clamp01(static_cast<float>(exp - now) / (next - now)) : 1;
+  const bool hasNextLevel = next > now && FindRecordFromLevel(FindLevelFromExp(exp) + 1);
+  const float progress = hasNextLevel ? Clamp01(static_cast<float>(exp - now) / (next - now)) : 1;
   if (userExpImg) {
-    userExpImg->SetActive(share > 0);
-    userExpImg->transform.anchorMax.x = share;
+    userExpImg->SetActive(progress > 0);
+    userExpImg->transform.anchorMax.x = progress;
   }
-  if (userExpText) userExpText->text = TextManager::Format("COMMON_PERCENT", FloorToInt(share * 100));
-  if (userExpFraction) userExpFraction->text = mayRise ? TextManager::Format("COMMON_SET_COMMA_FRACTION", exp - now, next - now) : "MAX";
+  if (userExpText) userExpText->text = TextManager::Format("COMMON_PERCENT", FloorToInt(progress * 100));
+  if (userExpFraction)
+    userExpFraction->text = hasNextLevel ? TextManager::Format("COMMON_SET_COMMA_FRACTION", exp - now, next - now) : "MAX";
 }
 
 }  // namespace Velnor

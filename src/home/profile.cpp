@@ -147,9 +147,9 @@ void ProfileView::Show(const Models::GetUserProfileResponse& profile, const User
   nicknameText->text = profile.Nickname;
   playerLevelText->text = TextManager::Format("CHARACTER_PASSIVE_SKILL_LEVEL", profile.Level);
   vuvoLevelText->text = TextManager::Format("CHARACTER_PASSIVE_SKILL_LEVEL", profile.UserVuvoLevel);
-  const bool isAskedFor = profile.ProfileText.empty() && introductionChangeButton->object->IsActive();
-  introductionText->text = isAskedFor ? Text("PROFILE_INTRODUCTION_PLACEHOLDER") : std::string(profile.ProfileText);
-  introductionText->tint = isAskedFor ? Color(0.5f, 0.5f, 0.6f) : Color();
+  const bool showsPlaceholder = profile.ProfileText.empty() && introductionChangeButton->object->IsActive();
+  introductionText->text = showsPlaceholder ? Text("PROFILE_INTRODUCTION_PLACEHOLDER") : std::string(profile.ProfileText);
+  introductionText->tint = showsPlaceholder ? Color(0.5f, 0.5f, 0.6f) : Color();
   playerIdText->text = "ID " + profile.PublicUserId;
 
   const DateTime now = Model::ServerNow();
@@ -186,9 +186,9 @@ class ProfilePresenter : public ScreenPresenter {
   Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<ProfileSceneArguments>().value_or(
         ProfileSceneArguments{.SelectUserId = *Model::GetDataStore<Model::UserDataStore>().UserId, .IsOwnData = true});
-    const bool isThere = arguments.IsNpc ? co_await model->GetNpcProfile(arguments.SelectUserId)
+    const bool isLoaded = arguments.IsNpc ? co_await model->GetNpcProfile(arguments.SelectUserId)
                                          : co_await model->GetUserProfile(arguments.SelectUserId);
-    if (!isThere) co_return ReturnToPreviousScreen();
+    if (!isLoaded) co_return ReturnToPreviousScreen();
     view->SetButtonsActive(arguments.IsOwnData);
     Show();
   }

@@ -117,7 +117,7 @@ Task<int> UserLoginModel::RequestLogin() {
   co_return 0;
 }
 
-Task<bool> UserLoginModel::LeadToFirstDraw() {
+Task<bool> UserLoginModel::OpenTutorialGacha() {
   return DownloadHelper::ChangeSceneAndDownloadConfirm(SceneName::GachaTop, GachaArguments::CreateTutorialArguments());
 }
 

@@ -43,7 +43,7 @@ class UserLoginModel : public AccountModel {
     return *Model::GetDataStore<Model::LocalData::LocalUserDataStore>().LocalUserData;
   }
   Task<int> RequestLogin();
-  static Task<bool> LeadToFirstDraw();  // opens the tutorial gacha; returns false if the player declines its download
+  static Task<bool> OpenTutorialGacha();  // opens the tutorial gacha; returns false if the player declines its download
 
  private:
   void FillStores(const Models::LoginResponse& login, const Models::GetUserAgitsResponse& house);

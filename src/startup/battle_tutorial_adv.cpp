@@ -14,7 +14,7 @@ class BattleTutorialAdvPresenter : public AccountPresenter {
   Task<bool> EnterInternal() override {
     SoundManager::Instance()->BGM->Play(BGMType::InternalBgmTitle);
     co_await MediaResourceManager::PrepareForDownload();
-    co_return co_await model->LeadToFirstDraw();
+    co_return co_await model->OpenTutorialGacha();
   }
 
  private:

@@ -70,7 +70,7 @@ class DownloadModel : public ModelBase {
 
  private:
   static constexpr int parallelDownloadCount = 8;
-  int64_t assetBytes = -1;  // missing at the first attempt; -1: not known yet
+  int64_t assetBytes = -1;  // size of the assets missing at the first attempt; -1: no attempt yet
 };
 
 static void LogSpeed(const char* what, int64_t bytes, double seconds) {

@@ -18,10 +18,10 @@ NAMED_ENUM(DownloadType, Unknown, Batch, Split)  // Batch: all assets; Split: on
 // Opens screens whose assets may have to be downloaded first.
 namespace DownloadHelper {
 
-// Bytes still to download: assets with these addresses or labels, plus those always needed; all assets; movies and sounds; everything.
-int64_t GetDownloadSize(std::vector<std::string> keys);
-int64_t GetDonwloadBatchSize();
-int64_t GetDonwloadMediaSize();
+// Number of bytes that still have to be downloaded.
+int64_t GetDownloadSize(std::vector<std::string> keys);  // assets with these addresses or labels, and those that are always needed
+int64_t GetDonwloadBatchSize();                          // all assets
+int64_t GetDonwloadMediaSize();                          // movies and sounds
 inline int64_t GetDownloadAnySize() { return GetDonwloadBatchSize() + GetDonwloadMediaSize(); }
 
 Task<bool> ShowDownloadConfirmDialog(int64_t downloadSize);

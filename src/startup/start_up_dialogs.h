@@ -91,7 +91,7 @@ struct InputNameDialogParameter {
   std::string EnteredText{}, PlaceHolderMesaage{}, OkButtonText{};  // OkButtonText: DIALOG_INPUT_NAME_OK if empty
   bool Cancelable = false;
   bool UseMoral = false;      // a tap beside the dialog and the back key cancel too
-  bool IsSceneChange = true;  // OK leads to another screen; otherwise the buttons sound as those of a dialog
+  bool IsSceneChange = true;  // OK opens another screen; only affects the click sounds of the buttons
 };
 class InputNameDialogView : public VelnorDialogViewBase<InputNameDialogParameter> {
  public:

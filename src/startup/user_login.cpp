@@ -56,7 +56,7 @@ Task<bool> UserLoginPresenter::CheckResultCode(int resultCode) {
   co_return resultCode == 0;
 }
 
-// Final for a banned account: only the inquiry form can be opened.
+// Never returns: a banned player can only open the inquiry form.
 Task<> UserLoginPresenter::ShowAccountStopDialog() {
   co_await view->Enter();
   const auto dialog = co_await CustomDialog<AccountStopDialogView>::Open({});
@@ -81,7 +81,7 @@ Task<bool> UserLoginPresenter::OpenNextScreen() {
   if (step == Step::FinishInputName) co_return co_await AskForTutorial();
   if (step >= Step::FinishBattleTutorial1 && step <= Step::FinishBattleTutorial7) co_return co_await ToTutorialBattle(step);
   if ((step >= Step::FinishBattle && step <= Step::SkipFromBattleTutorial7) || step == Step::StartGacha)
-    co_return co_await model->LeadToFirstDraw();
+    co_return co_await model->OpenTutorialGacha();
   throw InvalidOperation(Format("未知のcaseです。 case {0}", int(step)));
 }
 
