@@ -12,9 +12,9 @@ namespace Velnor {
 
 using Model::Character::CharacterDataStore;
 
-bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId) {
-  return card.PersonId == personId &&
-         std::ranges::count(CharactersExtensions::GetSelectableCharacterIds(battleSkillId), card.CharacterId.Value);
+bool TeachesSkill(const Model::Character::CharacterData& character, int personId, int battleSkillId) {
+  return character.PersonId == personId &&
+         std::ranges::count(CharactersExtensions::GetSelectableCharacterIds(battleSkillId), character.CharacterId.Value);
 }
 
 bool HasSkillMaterial(int personId, int battleSkillId) {
@@ -32,7 +32,8 @@ static std::string ImageNameOf(int personId) {
   return best ? best->Image : "";
 }
 
-static float PartOf(const BattleSkillData& skill) {
+// Share of the experience for the next level, from 0 to 1; at the maximum level 1.
+static float ExpRateOf(const BattleSkillData& skill) {
   return skill.CurrentLevelNextExp > 0
              ? Clamp01(static_cast<float>(skill.CurrentLevelExp) / static_cast<float>(skill.CurrentLevelNextExp))
              : 1;
@@ -49,7 +50,7 @@ void BattleSkillInfoView::SetData(const BattleSkillData& skill) {
   shown = skill;
   skillName->text = skill.Name;
   beforeLevel->text = TextManager::Format("COMMON_LEVEL_VALUE_FRACTION", skill.Level, skill.MaxLevel);
-  beforeExpImage->amount = PartOf(skill);
+  beforeExpImage->amount = ExpRateOf(skill);
   SetAfterData(skill);
 }
 
@@ -58,7 +59,7 @@ void BattleSkillInfoView::SetAfterData(const BattleSkillData& after) {
   for (auto& part : afterDataObjects) part->SetActive(isLevelUp);
   afterLevel->text = TextManager::Format("COMMON_LEVEL_VALUE", after.Level);
   expText->text = TextManager::Format("COMMON_FRACTION", after.CurrentLevelExp, after.CurrentLevelNextExp);
-  afterExpImage->amount = after.Exp == shown.Exp ? 0 : PartOf(after);
+  afterExpImage->amount = after.Exp == shown.Exp ? 0 : ExpRateOf(after);
   beforeExpImage->object->SetActive(!isLevelUp);
   description->text = isLevelUp ? after.GetValueDescription(shown) : after.GetValueDescription(true);
 }

@@ -10,15 +10,17 @@ namespace Velnor {
 
 using Model::Skill::BattleSkillData;
 
-// Arguments of the screen that upgrades a skill. `holder` is the character whose details led there, if any.
+// Arguments of the screen that upgrades a skill.
 struct BattleSkillReinforceArguments {
   UserSkillId id;
-  UserCharacterId holder{};
-  SceneName behind = SceneName::BattleSkillList;  // the previous screen
+  UserCharacterId holder{};  // if opened from the details of a character: this character, which can't be used as material
+  SceneName previousScreen = SceneName::BattleSkillList;
 };
 
-bool TeachesSkill(const Model::Character::CharacterData& card, int personId, int battleSkillId);  // `card` starts with this skill
-bool HasSkillMaterial(int personId, int battleSkillId);  // a skill item, or two such characters, since one must remain
+// Whether using up the character can raise the level of this person's skill: it must be a variant that has the skill from the start.
+bool TeachesSkill(const Model::Character::CharacterData& character, int personId, int battleSkillId);
+// Whether the player has a skill item, or at least two such characters: one of them must remain.
+bool HasSkillMaterial(int personId, int battleSkillId);
 
 // Skill panel: the person that the skill belongs to, its level, experience and description. The upgrade screen also shows a preview.
 class BattleSkillInfoView : public StatusOverviewBase {

@@ -17,7 +17,7 @@ namespace Velnor {
 using Model::GetDataStore;
 using Model::Skill::BattleSkillDataStore;
 
-// Arguments of the skill list of a person. Skills belong to a person, i.e. to all variants of a character.
+// Arguments of the skill list of a person. All variants of the person share their skills.
 struct BattleSkillListArguments {
   int PersonId = 0;
   UserSkillId Skill{};  // selected; default: the first
@@ -33,8 +33,8 @@ static PersonMap PersonsWithSkills() {
     person->PersonId = row.Id;
     person->ImagePath = row.Image;
     person->CharaName = row.Name;
-    for (const int card : CharactersExtensions::GetCharacterIdsFromPersonId(row.Id))
-      person->TeamIdList.push_back(MasterDataManager::Get<MasterData::Characters>().ListByKey(card)->TeamId);
+    for (const int characterId : CharactersExtensions::GetCharacterIdsFromPersonId(row.Id))
+      person->TeamIdList.push_back(MasterDataManager::Get<MasterData::Characters>().ListByKey(characterId)->TeamId);
     person->TotalNum = ToInt(learnable.size());
     person->PossessionNum = ToInt(std::ranges::count_if(GetDataStore<BattleSkillDataStore>().GetListFromPersonId(row.Id), [&](auto& skill) {
       return std::ranges::count(learnable, skill->BattleSkillId);

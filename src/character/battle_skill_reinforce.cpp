@@ -12,7 +12,7 @@
 
 namespace Velnor {
 
-// Requests of the skill upgrade screen. The base class serves to unlock characters, which are materials here.
+// Requests of the skill upgrade screen. The base class contains the request that unlocks a character to use it as material.
 class BattleSkillReinforceModel : public CharacterNetworkModel {
  public:
   LAYOUT_OF(CharacterNetworkModel, BattleSkillReinforceModel);
@@ -60,7 +60,7 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
   void Begin() override {
     const auto arguments = GameManager::GetArguments<BattleSkillReinforceArguments>();
     holder = arguments->holder;
-    behind = arguments->behind;
+    previousScreen = arguments->previousScreen;
     personId = Target()->PersonId;
     skillId = Target()->BattleSkillId;
     UnitReinforcePresenter::Begin();
@@ -86,10 +86,10 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
   }
   int ExpOf(const CharacterData&) const override { return 1; }
   bool KeepsOne() const override { return true; }
-  std::string WayBack() const override {
-    return Text(behind == SceneName::BattleSkillList   ? "WINDOW_NAME_BATTLE_SKILL_LIST"
-                : behind == SceneName::CharacterDetail ? "WINDOW_NAME_CHARACTER_DETAIL"
-                                                       : "WINDOW_NAME_BEFORE");
+  std::string PreviousScreenName() const override {
+    return Text(previousScreen == SceneName::BattleSkillList   ? "WINDOW_NAME_BATTLE_SKILL_LIST"
+                : previousScreen == SceneName::CharacterDetail ? "WINDOW_NAME_CHARACTER_DETAIL"
+                                                               : "WINDOW_NAME_BEFORE");
   }
   int GetNeedExpLevelMax(const BattleSkillData& skill) const override {
     return Training::GetNeedSkillExpLevelMax(skill.BattleSkillId, skill.Exp);
@@ -101,7 +101,7 @@ class BattleSkillReinforcePresenter : public UnitReinforcePresenter<SkillUnit, C
  private:
   int personId = 0, skillId = 0;
   UserCharacterId holder;
-  SceneName behind{};
+  SceneName previousScreen{};
 };
 
 class BattleSkillReinforceScene : public PresentedScene {

@@ -28,8 +28,8 @@ class FlickArea : public Component, public IDrag {
   LAYOUT(FlickArea);
   void OnDrag(const Pointer&) override {}
   void OnDragEnd(const Pointer& pointer) override {
-    const float way = (pointer.position.x - pointer.pressedAt.x) * 750 / static_cast<float>(graphics->height);
-    if (std::abs(way) >= 60) flick.Send(way < 0 ? 1 : -1);
+    const float distance = (pointer.position.x - pointer.pressedAt.x) * 750 / static_cast<float>(graphics->height);
+    if (std::abs(distance) >= 60) flick.Send(distance < 0 ? 1 : -1);
   }
 
  private:
@@ -74,8 +74,8 @@ class CharacterDetailPresenter : public ScreenPresenter {
     }).AddTo(*this);
     charaViewButton->OnClickCharaView().Subscribe([this](bool isFigure) { ChangeCharacterView(isFigure); }).AddTo(*this);
     view->OnClickSkillChange().Subscribe([this](auto& skill) { ShowSkillChangeDialog(skill.Slot).Forget(); }).AddTo(*this);
-    view->OnRefresh().Subscribe([this] { ShowWays(); }).AddTo(*this);
-    for (auto& [menu, next] : Ways()) menu->Button().OnClick().Subscribe([=, this, next = next] { Go(next); }).AddTo(*this);
+    view->OnRefresh().Subscribe([this] { UpdateMenuButtons(); }).AddTo(*this);
+    for (auto& [menu, next] : MenuButtons()) menu->Button().OnClick().Subscribe([=, this, next = next] { Go(next); }).AddTo(*this);
   }
   Task<> Enter() override {
     const auto arguments = GameManager::GetArguments<CharacterDetailArguments>().value_or(CharacterDetailArguments());
@@ -95,7 +95,7 @@ class CharacterDetailPresenter : public ScreenPresenter {
   }
 
  private:
-  std::vector<std::pair<Ref<CharacterDetailMenuView>, SceneName>> Ways() const {
+  std::vector<std::pair<Ref<CharacterDetailMenuView>, SceneName>> MenuButtons() const {
     return {{levelUpView, SceneName::CharacterReinforce},
             {evolutionView, SceneName::CharacterEvolution},
             {limitBreakView, SceneName::CharacterLimitBreak},
@@ -107,34 +107,33 @@ class CharacterDetailPresenter : public ScreenPresenter {
     view->Show(ids[index]);
     CharacterDetailArguments::seenLast = ids[index];
     GameManager::KeepArguments(CharacterDetailArguments{ids, ids[index]});
-    if (figureArea->IsActive()) standing = Stand(view->Character()->AvatarName);
+    if (figureArea->IsActive()) figureLoading = ShowFigure(view->Character()->AvatarName);
   }
   // Switches between the figure that appears in battles and the image.
   void ChangeCharacterView(bool isFigure) {
     charaViewButton->ChangeButton(isFigure);
     figureArea->SetActive(isFigure);
     person->SetActive(!isFigure);
-    standing = isFigure ? Stand(view->Character()->AvatarName) : Task<>();
+    figureLoading = isFigure ? ShowFigure(view->Character()->AvatarName) : Task<>();
   }
-  Task<> Stand(std::string avatar) {
+  Task<> ShowFigure(std::string avatar) {
     co_await figure->Load(std::move(avatar));
     figure->Play("idle");
   }
-  void Turn(int way) {
+  void Turn(int way) {  // 1: to the next character; -1: to the previous one
     const int count = ToInt(ids.size());
     index = (index + way + count) % count;
     Show();
-    const float home = person->transform.position.x;
-    if (!slide.IsPlaying()) restingX = home;
+    if (!slide.IsPlaying()) restingX = person->transform.position.x;
     slide.Complete();
     person->transform.position.x = restingX + 24.0f * static_cast<float>(way);
     slide = Engine::Change(*person, person->transform.position.x, restingX, 0.15f);
   }
 
-  void ShowWays() {
+  void UpdateMenuButtons() {
     const auto character = view->Character();
     bool hasPrimary = false;
-    for (auto& [menu, next] : Ways()) {
+    for (auto& [menu, next] : MenuButtons()) {
       const auto& task = CharacterTaskFor(next);
       const bool isOpen = !task.FindRefusal(*character);
       const bool helps = isOpen && next != SceneName::CharacterRankUp && next != SceneName::StillEquip;
@@ -173,8 +172,8 @@ class CharacterDetailPresenter : public ScreenPresenter {
   std::vector<UserCharacterId> ids;
   int index = 0;
   Tween slide;
-  float restingX = 0;
-  Task<> standing;
+  float restingX = 0;    // position of the image while it isn't sliding
+  Task<> figureLoading;  // replacing it cancels the previous load
 };
 
 class CharacterDetailScene : public PresentedScene {

@@ -40,7 +40,7 @@ class CharacterDetailView : public ViewBase {
   void Show(UserCharacterId id);
   std::shared_ptr<const CharacterData> Character() const;  // null: it no longer exists
   Stream<CharacterSkillData> OnClickSkillChange() const { return clickSkillChange; }
-  Stream<> OnRefresh() const { return refresh; }
+  Stream<> OnRefresh() const { return refresh; }  // another character is shown, or its data has changed
   void OnStart() override;
 
  private:

@@ -77,7 +77,7 @@ class CharacterEvolutionPresenter : public CharacterGrowthPresenter {
     Begin();
     co_await play->Play(*Target(), {GrowthResult::Evolution, true, Text("GROWTH_EVOLVED")});
     co_return Target()->IsMaxRarity() &&
-              co_await TellOfEnd("CHARACTER_REINFORCE_RETURN_MESSAGE_TITLE", "CHARACTER_EVOLUTION_RETURN_MESSAGE");
+              co_await NotifyMaximumReached("CHARACTER_REINFORCE_RETURN_MESSAGE_TITLE", "CHARACTER_EVOLUTION_RETURN_MESSAGE");
   }
 };
 

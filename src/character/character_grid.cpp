@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// Value that the list is sorted by, if it is a number or the battle type; otherwise level and rank.
+// Text on the card: the battle type or battle value that the list is sorted by; for other orders, level and rank.
 static std::string StatusOf(const CharacterData& character, int order) {
   using namespace CharacterOrderCondition;
   if (order == BattleType) return Text(Model::Icon::IconType::CharacterBattleTypeNames[character.BattleType]);

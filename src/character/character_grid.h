@@ -15,7 +15,7 @@ class CharacterIconView : public UnitIconViewBase<CharacterData, CharacterIconDa
  public:
   Ref<Image> back, face, frame;
   Ref<Label> stillCount;
-  Ref<Object> tag, otherTag, stills;
+  Ref<Object> tag, otherTag, stills;  // tags for isInDeck and isInDeckOther
   LAYOUT_OF(UnitIconViewBase, CharacterIconView, back, face, frame, stillCount, tag, otherTag, stills);
 
   void Show(Unit unit, const CharacterIconData& marks);

@@ -89,7 +89,7 @@ class CharacterLimitBreakPresenter : public CharacterGrowthPresenter {
                                TextManager::Format("COMMON_LEVEL_VALUE", limit),
                                TextManager::Format("COMMON_LEVEL_VALUE", now->MaxLevel())});
     co_return !now->CanLimitBreak() &&
-              co_await TellOfEnd("CHARACTER_LIMITBREAK_RETURN_MESSAGE_TITLE", "CHARACTER_LIMITBREAK_RETURN_MESSAGE");
+              co_await NotifyMaximumReached("CHARACTER_LIMITBREAK_RETURN_MESSAGE_TITLE", "CHARACTER_LIMITBREAK_RETURN_MESSAGE");
   }
 
  private:

@@ -13,10 +13,11 @@ class CharacterNetworkModel : public UnitNetworkModel<CharacterData> {
   Task<bool> RequestToggleFavorite(Ids ids) override;
   Task<bool> Sell(Ids ids, int gold) override;
   Task<bool> RequestInventoryExpansion() override;
-  Task<bool> RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold);  // one id per used item
+  // `items` contains an id once for each piece to use.
+  Task<bool> RequestReinforce(UserCharacterId id, Ids characters, std::vector<UserItemId> items, int gold);
   Task<bool> RequestEvolution(UserCharacterId id);
-  Task<bool> RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item);  // material: either of them
-  Task<bool> RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp);  // also true if the attempt has failed
+  Task<bool> RequestLimitBreak(UserCharacterId id, UserCharacterId character, MasterItemId item);  // uses up one of both; the other is {}
+  Task<bool> RequestRankUp(UserCharacterId id, MasterItemId material, MasterItemId rateUp);  // also true if the rank hasn't risen
   Task<bool> RequestSkillChange(UserCharacterId id, int slot, UserSkillId skill);
 };
 

@@ -39,20 +39,21 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
   }
   void Begin() override {
     chosen = {};
-    hasCharm = false;
+    usesRateUp = false;
     Draw();
   }
   Task<bool> Grow() override {
     const int before = Target()->Rank;
-    const bool isDear = chosen == expensiveMaterial;
-    const MasterItemId charm = hasCharm ? rateUpMaterial->Shown()->ItemId : MasterItemId();
-    if (!co_await model->RequestRankUp(target, chosen->Shown()->ItemId, charm)) co_return false;
+    const bool isExpensive = chosen == expensiveMaterial;
+    const MasterItemId rateUp = usesRateUp ? rateUpMaterial->Shown()->ItemId : MasterItemId();
+    if (!co_await model->RequestRankUp(target, chosen->Shown()->ItemId, rateUp)) co_return false;
     Begin();
     const int now = Target()->Rank, gain = now - before;
     const GrowthResult result = gain == 0 ? GrowthResult::Failed : gain < 3 ? GrowthResult::Success : GrowthResult::GreatSuccess;
     const char* word = gain == 0 ? "GROWTH_FAILED" : gain < 3 ? "GROWTH_RANKED" : "GROWTH_RANKED_HIGH";
-    co_await play->Play(*Target(), {result, isDear, Text(word), Format("COMMON_PLUS", before), Format("COMMON_PLUS", now)});
-    co_return Target()->IsMaxRank() && co_await TellOfEnd("CHARACTER_RANKUP_RETURN_MESSAGE_TITLE", "CHARACTER_RANKUP_RETURN_MESSAGE");
+    co_await play->Play(*Target(), {result, isExpensive, Text(word), Format("COMMON_PLUS", before), Format("COMMON_PLUS", now)});
+    co_return Target()->IsMaxRank() &&
+              co_await NotifyMaximumReached("CHARACTER_RANKUP_RETURN_MESSAGE_TITLE", "CHARACTER_RANKUP_RETURN_MESSAGE");
   }
 
  private:
@@ -61,7 +62,7 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
   void ToggleMaterial(Ref<ItemIconView> view) {
     if (view->Shown()->ItemCount < Step()->ItemCount) return OverLayText::Show(Text("CHARACTER_LIMITBREAK_ERROR_2301"));
     chosen = chosen == view ? Ref<ItemIconView>() : view;
-    hasCharm &= bool(chosen);
+    usesRateUp &= bool(chosen);
     Draw();
   }
   void ToggleSuccessRateUpMaterial() {
@@ -71,7 +72,7 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
         : rateUpMaterial->Shown()->ItemCount < Step()->SuccessRateItemCount ? "CHARACTER_LIMITBREAK_ERROR_2301"
                                                                             : nullptr;
     if (refusal) return OverLayText::Show(Text(refusal));
-    hasCharm = !hasCharm;
+    usesRateUp = !usesRateUp;
     Draw();
   }
 
@@ -89,11 +90,11 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
     show(expensiveMaterial, FindItem(AppConst::ItemCategory::ExpensiveRankUpMaterial, character->Attribute), step->ItemCount,
          chosen == expensiveMaterial);
     show(rateUpMaterial, FindItem(AppConst::ItemCategory::RankUpSuccessRateUp, MasterConst::Attribute::None), step->SuccessRateItemCount,
-         hasCharm, !chosen || step->SuccessRate >= 100);
-    const ItemData &dear = *expensiveMaterial->Shown(), &charm = *rateUpMaterial->Shown();
+         usesRateUp, !chosen || step->SuccessRate >= 100);
+    const ItemData &expensive = *expensiveMaterial->Shown(), &rateUp = *rateUpMaterial->Shown();
     normalEffect->text = Format("CHARACTER_RANKUP_MAT_NORMAL_EFFECT", normalMaterial->Shown()->Value);
-    expensiveEffect->text = Format("CHARACTER_RANKUP_MAT_EXPENSIVE_EFFECT", dear.Value, dear.Value2);
-    rateUpEffect->text = Format("CHARACTER_RANKUP_MAT_RATE_EFFECT", charm.Value);
+    expensiveEffect->text = Format("CHARACTER_RANKUP_MAT_EXPENSIVE_EFFECT", expensive.Value, expensive.Value2);
+    rateUpEffect->text = Format("CHARACTER_RANKUP_MAT_RATE_EFFECT", rateUp.Value);
 
     const auto rankWith = [&](int gain) {
       CharacterData after = *character;
@@ -109,7 +110,7 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
     rankAfter->text = !chosen               ? Text("GROWTH_UNKNOWN")
                       : low.Rank == high.Rank ? Format("COMMON_PLUS", low.Rank)
                                               : Format("GROWTH_RANKS", low.Rank, high.Rank);
-    const int rate = std::min(100, step->SuccessRate * (hasCharm ? charm.Value : 1));
+    const int rate = std::min(100, step->SuccessRate * (usesRateUp ? rateUp.Value : 1));
     rateText->text = chosen ? Format("GROWTH_SUCCESS_RATE", rate) : Text("CHARACTER_RANKUP_SUCCESS_RATE_INIT");
 
     const bool isRich =
@@ -121,7 +122,7 @@ class CharacterRankUpPresenter : public CharacterGrowthPresenter {
   }
 
   Ref<ItemIconView> chosen;  // normalMaterial, expensiveMaterial, or null
-  bool hasCharm = false;
+  bool usesRateUp = false;
 };
 
 class CharacterRankUpScene : public PresentedScene {

@@ -16,7 +16,8 @@ class CharacterReinforcePresenter : public UnitReinforcePresenter<CharacterUnit>
   MasterConst::SceneNumber Number() const override { return MasterConst::SceneNumber::CharacterReinforce; }
   const Rules& GetRules() const override {
     static const Rules rules{.items = AppConst::ItemCategory::ReinforceMaterial,
-                             .busy = {CharacterMaterialChecks.begin(), CharacterMaterialChecks.end() - 1},  // without the check for Vuvo
+                             // Without the last one: residents of the house aren't listed last.
+                             .busy = {CharacterMaterialChecks.begin(), CharacterMaterialChecks.end() - 1},
                              .refusals = CharacterMaterialChecks,
                              .levelMax = CharacterSelectableCheckLevelMax.UnselectableIconText,
                              .levelMaxError = CharacterSelectableCheckLevelMax.UnselectableMessage,

@@ -15,7 +15,7 @@ struct CharacterArguments {
 using CharacterSelectArguments = SelectArguments;
 using CharacterTask = UnitTask<CharacterData>;
 const CharacterTask& CharacterTaskFor(SceneName next);
-bool IsReady(const CharacterTask& task, const CharacterData& character);  // requirements are met and materials available; shown as a badge
+bool IsReady(const CharacterTask& task, const CharacterData& character);  // shown as a badge: an evolution or limit break is possible now
 
 // Opens the screen that master data or the server refer to, e.g. for a mission. Upgrade screens are preceded by the selection of a unit.
 void ChangeSceneDefault(Server::Const::MasterConst::SceneNumber sceneNumber);

@@ -11,17 +11,17 @@ class CharacterStatusOverviewView : public StatusOverview<CharacterDataSender, M
 
   void SetData(const Model::Character::CharacterData& data) {
     StatusOverview::SetData(data);
-    victory = IconLoader::InPose(data.Image, "victory");
-    imageLoad = IconLoader::Preload(ImageKind::CharacterCardImage, victory);
+    victoryImage = IconLoader::InPose(data.Image, "victory");
+    imageLoad = IconLoader::Preload(ImageKind::CharacterCardImage, victoryImage);
   }
   Task<> PlayStrengthenAnimation(bool isLevelUp) {
-    if (isLevelUp) target->Show({.Image = victory});  // until the next SetData()
+    if (isLevelUp) target->Show({.Image = victoryImage});  // until the next SetData()
     return StatusOverview::PlayStrengthenAnimation(isLevelUp);
   }
 
  private:
-  std::string victory;
-  Subscription imageLoad;  // keeps it loaded, also for GrowthPlayView
+  std::string victoryImage;
+  Subscription imageLoad;  // keeps the image loaded, also for GrowthPlayView
 };
 
 }  // namespace Velnor

@@ -15,7 +15,7 @@ const UnitListWords CharacterUnit::listWords{
     .lockRuns = "CHARACTER_SELECT_LIST_MULTI_LOCK_ERROR",
     .favoriteRuns = "CHARACTER_SELECT_LIST_MULTI_FAVORITE_ERROR",
     .count = "CHARACTER_SELL_SELECT_COUNT_FORMAT",
-    .nobody = "CHARACTER_SELL_MATERIAL_ERROR",
+    .noneSelected = "CHARACTER_SELL_MATERIAL_ERROR",
 };
 
 Task<> CharacterUnit::Look(UserCharacterId id) { return CharacterDetailWindowPresenter::ShowWindow(id); }
@@ -26,7 +26,7 @@ bool CharacterUnit::NeedsConfirmation(const Data& one) {
 int CharacterUnit::SellPrice(const Data& one) { return CharacterSellsExtensions::GetGoldFromRarity(one.Rarity); }
 Task<bool> CharacterUnit::ConfirmSale() { return ConsumptionConfirmDialog::ShowCharacterSellConfirmDialog(); }
 
-Expansion CharacterUnit::NextPlaces() {
+Expansion CharacterUnit::NextExpansion() {
   return {Constants::GetInt("CHARACTER_ADD_PRICE"), Constants::GetInt("CHARACTER_ADD_COUNT"),
           *Model::GetDataStore<Model::UserDataStore>().AddCharacterCount, Constants::GetInt("CHARACTER_MAX_ADD_COUNT")};
 }

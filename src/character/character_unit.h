@@ -19,20 +19,21 @@ struct CharacterUnit {
   using Arguments = CharacterArguments;
   using Choice = CharacterTask;
 
+  // Names under which the sort orders and filters of these screens are saved.
   static constexpr const char *listName = "CharacterList", *saleListName = "CharacterSell", *reinforceListName = "CharacterReinforce",
                               *itemListName = "CharacterReinforceItem";
-  static constexpr SceneName menu = SceneName::CharacterTop;
+  static constexpr SceneName menu = SceneName::CharacterTop;  // opens if the character to upgrade no longer exists
   static const UnitKind<Data>& Kind() { return CharacterKind(); }
-  static constexpr SceneName usualTask = SceneName::CharacterReinforce;
+  static constexpr SceneName usualTask = SceneName::CharacterReinforce;  // if the selection screen opens without arguments
   static const CharacterTask& TaskFor(SceneName next) { return CharacterTaskFor(next); }
-  static Task<> Look(UserCharacterId id);
+  static Task<> Look(UserCharacterId id);  // shows the details
 
   static const UnitListWords listWords;
   static const std::vector<ICharacterSelectableCheck>& Unsellable() { return CharacterSellChecks; }
   static bool NeedsConfirmation(const Data& one);  // rare, trained or ranked: ask before it is sold or used up
   static int SellPrice(const Data& one);
   static Task<bool> ConfirmSale();
-  static Expansion NextPlaces();
+  static Expansion NextExpansion();
   static const Observable<int>& CountMax();
 };
 

@@ -138,7 +138,7 @@ void CommonGridPresenter::SetSelectableCount(int count) {
   items.refusals = {{[this](auto&) { return IsFull(); }, nullptr, nullptr, true}};
 }
 
-// Each tap selects one more of the item; after the last possible one, none.
+// Each tap selects one more piece of the item. When no more can be selected, the next tap deselects all of them.
 void CommonGridPresenter::Take(const ItemData& item) {
   const int count = items.CountOf(item.Id);
   if (selectableCount <= 0) items.ToggleSelect(item);

@@ -30,15 +30,17 @@ class CommonGridPresenter : public PresenterBase {
   LAYOUT_OF(PresenterBase, CommonGridPresenter, characterView, itemView, stillView, bar, tabButtons, itemCategoryView, categories);
 
   CharacterIconDataListSelectableModel characters{this, CharacterKind()};
-  ItemIconDataListSelectableModel items{this, ItemKind()};  // an id is selected once per selected item
+  ItemIconDataListSelectableModel items{this, ItemKind()};  // the selection contains an id once for each selected piece
   StillIconDataListSelectableModel stills{this, StillKind()};
 
-  // Order and filter are saved under `listName`. CharacterLimitBreak lists only characters that can be used for the limit break of the base.
-  void OpenCharacterList(const std::string& listName, bool isFullSize, bool isUnselectable = false);  // isUnselectable: refuses locked ones
+  // Sort order and filter are saved under `listName`. The name "CharacterLimitBreak" also restricts the list to materials for the limit
+  // break of the character set by SetLimitBreakBase(). With isUnselectable, locked characters can't be selected.
+  void OpenCharacterList(const std::string& listName, bool isFullSize, bool isUnselectable = false);
   void OpenItemList(AppConst::ItemCategory category, bool isFullSize, bool needCategoryTab);
   void OpenStillList(bool isFullSize, std::function<bool(const StillData&)> unselectable = {});
 
-  void SetSelectableCount(int count);  // limit for characters and items together, and for stills; 0: one each, replaced by the next
+  // Limits the selection: characters and items together, and stills. 0: one of each kind, and selecting another one replaces it.
+  void SetSelectableCount(int count);
   void SetExcludedCharacters(std::vector<UserCharacterId> ids);
   void SetInDeckCharacters(std::vector<UserCharacterId> ids);
   void SetLimitBreakBase(MasterCharacterId id, MasterConst::Attribute attribute);

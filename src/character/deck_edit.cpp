@@ -36,7 +36,7 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   LAYOUT_OF(ViewBase, NormalDeckMemberView, content, emptyContent, leader, grayout, card, skillImages, lockImages, button,
             informationButton);
 
-  std::function<bool()> mayDrag;                  // called when a drag begins
+  std::function<bool()> mayDrag;                    // called when a drag begins; false: the card stays
   std::function<void(Vec2 place, bool ends)> drag;  // place: offset of the card from its slot
 
   void SetCharacterData(std::shared_ptr<const CharacterData> next) {
@@ -70,7 +70,7 @@ class NormalDeckMemberView : public ViewBase, public IDrag {
   Vec2 Move(const Pointer& pointer) {
     const float scale = static_cast<float>(graphics->height) / Canvas::reference.y;
     const Vec2 moved = (pointer.position - pointer.pressedAt) * (1 / scale);
-    content->transform.position = Vec3(moved.x, moved.y + 20, 0);  // slightly above the finger
+    content->transform.position = Vec3(moved.x, moved.y + 20, 0);  // slightly above the touch
     return moved;
   }
   bool isDragged = false;
@@ -105,7 +105,7 @@ class NormalDeckEditPresenter : public ScreenPresenter {
   void ShowTutorial(const char* text, Ref<Object> target);
 
   CharacterIconDataListSelectableModel list{this, CharacterKind()};
-  bool isTutorial = false, hasLearnt = false, isAsking = false;
+  bool isTutorial = false, hasTriedRecommendation = false, isAsking = false;
 };
 
 void NormalDeckEditPresenter::Initialize() {
@@ -121,7 +121,7 @@ void NormalDeckEditPresenter::Initialize() {
   grid->OnLongPress().Subscribe([](auto& character) { CharacterDetailWindowPresenter::ShowWindow(character->Id).Forget(); }).AddTo(*this);
   GetDataStore<Model::Character::CharacterDataStore>().Characters.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
 
-  for (int i = 0; i < NormalDeckEditModel::places; ++i) {
+  for (int i = 0; i < NormalDeckEditModel::slotCount; ++i) {
     members[i]->mayDrag = [this, i] {
       if (isTutorial || !model->EditMembers()[i]) return false;
       PlaySE(SEType::SeDialogOpen);
@@ -157,14 +157,14 @@ Task<> NormalDeckEditPresenter::Enter() {
 
 Task<> NormalDeckEditPresenter::Exit(SceneName) {
   NormalDeckEditModel::SaveLastEditDeckIndex(*model->EditDeckIndex);
-  if (NetworkModelBase::IsLedToTitle() || !co_await model->RequestSaveDeck() || !isTutorial || !hasLearnt) co_return;
+  if (NetworkModelBase::IsLedToTitle() || !co_await model->RequestSaveDeck() || !isTutorial || !hasTriedRecommendation) co_return;
   isTutorial = false;
   co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit);
 }
 
 void NormalDeckEditPresenter::Show() {
   const auto shown = model->EditMembers();
-  for (int i = 0; i < NormalDeckEditModel::places; ++i) {
+  for (int i = 0; i < NormalDeckEditModel::slotCount; ++i) {
     members[i]->SetCharacterData(shown[i]);
     members[i]->leader->SetActive(i == model->LeaderIndex());
   }
@@ -189,11 +189,11 @@ void NormalDeckEditPresenter::Remove(int place) {
 void NormalDeckEditPresenter::Drag(int from, Vec2 moved, bool ends) {
   const Vec3 at = members[from]->object->transform.position + Vec3(moved.x, moved.y, 0);
   int target = -1;
-  for (int i = 0; i < NormalDeckEditModel::places; ++i) {
+  for (int i = 0; i < NormalDeckEditModel::slotCount; ++i) {
     const Vec3 away = members[i]->object->transform.position - at;
     if (i != from && std::abs(away.x) < 90 && std::abs(away.y) < 140) target = i;
   }
-  for (int i = 0; i < NormalDeckEditModel::places; ++i) members[i]->grayout->SetActive(!ends && i == target);
+  for (int i = 0; i < NormalDeckEditModel::slotCount; ++i) members[i]->grayout->SetActive(!ends && i == target);
   if (!ends) return;
   PlaySE(SEType::SeDialogOpen);
   if (target >= 0) model->SwapMembers(from, target);
@@ -213,7 +213,7 @@ Task<> NormalDeckEditPresenter::ShowBestSelectConfirmDialog() {
   EnterCards(cards);
   if (!isTutorial) co_return;
 
-  hasLearnt = true;
+  hasTriedRecommendation = true;
   ShowTutorial("TUTORIAL_DECK_READY", memberArea);
   co_await Delay(3.5f);
   ShowTutorial("TUTORIAL_DECK_HOME", nullptr);

@@ -30,8 +30,8 @@ std::array<UserCharacterId, 4> NormalDeckEditModel::Stored() const {
 }
 
 std::array<NormalDeckEditModel::Character, 4> NormalDeckEditModel::EditMembers() const {
-  std::array<Character, places> shown;
-  for (int i = 0; i < places; ++i) shown[i] = GetDataStore<CharacterDataStore>().Get(members[i]);
+  std::array<Character, slotCount> shown;
+  for (int i = 0; i < slotCount; ++i) shown[i] = GetDataStore<CharacterDataStore>().Get(members[i]);
   return shown;
 }
 
@@ -70,18 +70,18 @@ std::vector<UserCharacterId> NormalDeckEditModel::Filled() const {
 bool NormalDeckEditModel::CheckLastMember() const {
   auto count = Filled().size();
   for (int i = 0; i < static_cast<int>(Decks().size()); ++i)
-    if (i != *EditDeckIndex) count += places - std::ranges::count(MembersOf(Decks()[i]), UserCharacterId());
+    if (i != *EditDeckIndex) count += slotCount - std::ranges::count(MembersOf(Decks()[i]), UserCharacterId());
   return count < 2;
 }
 
 const char* NormalDeckEditModel::FindRefusal(const CharacterData& character) const {
   if (IsEditCharacter(character.Id)) return "CHARACTER_EDIT_ALREADY_EDIT";
   if (IsEditPerson(character)) return "CHARACTER_EDIT_ALREADY_EDIT_PERSON";
-  return Filled().size() == places ? "CHARACTER_EDIT_DECK_SLOT_MAX" : nullptr;
+  return Filled().size() == slotCount ? "CHARACTER_EDIT_DECK_SLOT_MAX" : nullptr;
 }
 
 void NormalDeckEditModel::Publish(std::vector<UserCharacterId> next) {
-  next.resize(places);
+  next.resize(slotCount);
   std::ranges::copy(next, members.begin());
   change.Send();
 }
@@ -116,7 +116,7 @@ void NormalDeckEditModel::SetBestSelectMamber(const std::vector<Character>& cand
   std::set<int> persons;
   std::vector<UserCharacterId> best;
   for (auto& [power, i] : order)
-    if (best.size() < places && persons.insert(candidates[i]->PersonId).second) best.push_back(candidates[i]->Id);
+    if (best.size() < slotCount && persons.insert(candidates[i]->PersonId).second) best.push_back(candidates[i]->Id);
   if (!best.empty()) Publish(std::move(best));
 }
 

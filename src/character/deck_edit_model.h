@@ -4,7 +4,7 @@
 
 namespace Velnor {
 
-// Notified over the event bus of the members of the deck that is being edited.
+// Handler on the event bus. Receives the members of the edited deck after each change.
 struct INormalEditHandler {
   virtual ~INormalEditHandler() = default;
   virtual void SetDeckMembers(const std::array<std::shared_ptr<const CharacterData>, 4>& members) = 0;
@@ -14,20 +14,20 @@ struct INormalEditHandler {
 class NormalDeckEditModel : public NetworkModelBase {
  public:
   using Character = std::shared_ptr<const CharacterData>;
-  static constexpr int places = 4;
+  static constexpr int slotCount = 4;
   LAYOUT_OF(NetworkModelBase, NormalDeckEditModel);
 
   Observable<int> EditDeckIndex{this, -1};  // index in the player's decks
   Stream<> OnChange() const { return change; }
 
-  std::array<Character, places> EditMembers() const;  // null: empty slot
-  int LeaderIndex() const;                            // first filled slot, or -1
+  std::array<Character, slotCount> EditMembers() const;  // null: empty slot
+  int LeaderIndex() const;                               // first filled slot, or -1
   int TribeFinishPower() const;
   int CalclateOverallTotalPower() const;
 
   bool IsEditCharacter(UserCharacterId id) const { return std::ranges::count(members, id); }
   bool IsEditPerson(const CharacterData& character) const;
-  bool CheckLastMember() const;  // only one character is left in all decks, and must remain
+  bool CheckLastMember() const;  // true: all decks together contain only one character, which can't be removed
   const char* FindRefusal(const CharacterData& character) const;  // text key of the reason; null: can be added
 
   void SetFirstViewDeckIndex(int index);
@@ -46,9 +46,9 @@ class NormalDeckEditModel : public NetworkModelBase {
  private:
   void Publish(std::vector<UserCharacterId> next);
   std::vector<UserCharacterId> Filled() const;
-  std::array<UserCharacterId, places> Stored() const;
+  std::array<UserCharacterId, slotCount> Stored() const;
 
-  std::array<UserCharacterId, places> members{};
+  std::array<UserCharacterId, slotCount> members{};
   Subject<> change{this};
 };
 

@@ -10,7 +10,7 @@
 namespace Velnor {
 
 Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outcome) {
-  const auto [result, isHigh, what, before, now] = outcome;
+  const auto [result, isHigh, text, before, now] = outcome;
   const bool isEvolution = result == GrowthResult::Evolution, hasFailed = result == GrowthResult::Failed;
   defeat = IconLoader::InPose(after.Image, "defeat");
   const Subscription imageLoad = hasFailed ? IconLoader::Preload(ImageKind::CharacterCardImage, defeat) : Subscription();
@@ -23,7 +23,7 @@ Task<> GrowthPlayView::Play(Model::Character::CharacterData after, Outcome outco
   stars->SetActive(isEvolution);
   numbers->SetActive(!isEvolution);
   for (std::size_t i = 0; i < oldStars.size(); ++i) oldStars[i]->SetActive(static_cast<int>(i) < after.Rarity - 1);
-  word->text = what;
+  word->text = text;
   from->text = before;
   to->text = now;
   to->color = GetColor(hasFailed ? ColorType::CommonWhiteText : ColorType::Bold);

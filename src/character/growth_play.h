@@ -13,13 +13,13 @@ class GrowthPlayView : public ViewBase, public IClipEvents {
  public:
   struct Outcome {
     GrowthResult result{};
-    bool isHigh = false;  // brighter, e.g. for an expensive material
-    std::string word, from{}, to{};
+    bool isHigh = false;             // brighter effects, e.g. for an expensive material
+    std::string word, from{}, to{};  // name of the result; old and new rank or maximum level
   };
   Ref<CharacterDataSender> target;
   Ref<Image> light, frame;  // frame: bronze, silver or gold
   Ref<Object> shards, crack, stars, numbers;
-  std::vector<Ref<Object>> oldStars;
+  std::vector<Ref<Object>> oldStars;  // stars of the previous rarity
   Ref<Label> word, from, to;
   Ref<VelnorButton> skipButton;
   LAYOUT_OF(ViewBase, GrowthPlayView, target, light, frame, shards, crack, stars, numbers, oldStars, word, from, to, skipButton);

@@ -2,7 +2,7 @@
 #include "datastore/gallery_data_stores.h"
 #include "ui/grid/unit_grid.h"
 
-// Lists of persons. A person stands for all variants of a character. Used by the gallery, for skills, and for gifts.
+// Lists of persons, for the gallery, skills and gifts. The player owns variants of a person, see Character in docs/architecture.md.
 namespace Velnor::Model::Gallery {
 inline int IdOf(const GalleryCharacterIconData& person) { return person.PersonId; }
 }  // namespace Velnor::Model::Gallery
@@ -29,7 +29,7 @@ class GalleryCharacterGridScrollView : public GridScrollViewBase<GalleryCharacte
   LAYOUT_OF(GridScrollViewBase, GalleryCharacterGridScrollView);
 };
 
-// Team, with the total count for its persons.
+// Team, with the sums of its persons' counts, e.g. owned and existing variants.
 struct TeamScrollItemData {
   int TeamId = 0;
   std::string TeamName, IconName;

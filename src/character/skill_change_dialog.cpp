@@ -56,10 +56,10 @@ void SkillChangeDialogView::Draw() {
     dynamic_cast<SkillChangeScrollItemView&>(view).SetData(skill, skill->Id == selected, IsEquipped(*skill) && !isInSlot);
   });
   const auto found = std::ranges::find(shown.Items, selected, [](auto& skill) { return skill->Id; });
-  const bool isLearned = found != shown.Items.end();
+  const bool isLearned = found != shown.Items.end();  // false: the slot has no skill yet, and none is selected
   for (auto& detail : {selectedSkillName->object, selectedSkillLevel->object, selectedSkillDescription->object, icon->object})
     detail->SetActive(isLearned);
-  if (!isLearned) return;  // no skill has been learned for the slot
+  if (!isLearned) return;
   const BattleSkillData& skill = **found;
   selectedSkillName->text = skill.Name;
   selectedSkillLevel->text = LevelText(skill);

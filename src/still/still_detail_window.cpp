@@ -14,7 +14,7 @@ namespace Velnor {
 
 class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPresenter::Arguments> {
  public:
-  enum class Way { Close, Draw, Reinforce };
+  enum class Action { Close, Draw, Reinforce };  // Draw: redraw the effects
 
   Ref<StillDataSender> stillDataSender;
   Ref<StillNetworkModel> model;
@@ -24,17 +24,19 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
   LAYOUT_OF(CustomDialogViewBase, StillDetailWindowView, stillDataSender, model, favoriteButton, lockButton, expandButton, drawButton,
             reinforceButton, closeButton, sellPrice, wearer);
 
-  Stream<Way> OnWay() const { return way; }
+  Stream<Action> OnAction() const { return action; }
   void OnStart() override {
     CustomDialogViewBase::OnStart();
     favoriteButton->OnClick().Subscribe([this] { model->RequestToggleFavorite({shown.still}).Forget(); }).AddTo(*this);
     lockButton->OnClick().Subscribe([this] { model->RequestToggleLocked({shown.still}).Forget(); }).AddTo(*this);
     expandButton->OnClick().Subscribe([this] { ImageZoomDialog::Show(ImageKind::Still, Still()->ImagePath).Forget(); }).AddTo(*this);
-    drawButton->OnClick().Subscribe([this] { Go(Way::Draw, StillSelectableCheckDrawEffect, "STILL_DRAW_EFFECT_ERROR_2551"); }).AddTo(*this);
-    reinforceButton->OnClick().Subscribe([this] {
-      Go(Way::Reinforce, StillSelectableCheckLevelMax, StillSelectableCheckLevelMax.UnselectableMessage);
+    drawButton->OnClick().Subscribe([this] {
+      Go(Action::Draw, StillSelectableCheckDrawEffect, "STILL_DRAW_EFFECT_ERROR_2551");
     }).AddTo(*this);
-    Merge(closeButton->OnClick(), OnClickModal()).Subscribe([this] { way.Send(Way::Close); }).AddTo(*this);
+    reinforceButton->OnClick().Subscribe([this] {
+      Go(Action::Reinforce, StillSelectableCheckLevelMax, StillSelectableCheckLevelMax.UnselectableMessage);
+    }).AddTo(*this);
+    Merge(closeButton->OnClick(), OnClickModal()).Subscribe([this] { action.Send(Action::Close); }).AddTo(*this);
     Model::GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this] { Draw(); }).AddTo(*this);
   }
 
@@ -57,23 +59,23 @@ class StillDetailWindowView : public VelnorDialogViewBase<StillDetailWindowPrese
     drawButton->SetGrayout(StillSelectableCheckDrawEffect.holds(*still));
     reinforceButton->SetGrayout(StillSelectableCheckLevelMax.holds(*still));
   }
-  void Go(Way next, const IStillSelectableCheck& refusal, const char* message) {
-    if (!refusal.holds(*Still())) return way.Send(next);
+  void Go(Action next, const IStillSelectableCheck& refusal, const char* message) {
+    if (!refusal.holds(*Still())) return action.Send(next);
     OverLayText::Show(Text(message));
   }
 
   StillDetailWindowPresenter::Arguments shown;
-  Subject<Way> way{this};
+  Subject<Action> action{this};
 };
 
 Task<> StillDetailWindowPresenter::OpenWindow(Arguments arguments) {
-  using enum StillDetailWindowView::Way;
+  using enum StillDetailWindowView::Action;
   PlaySE(SEType::SeDialogOpen);
   const auto window = co_await CustomDialog<StillDetailWindowView>::Open(arguments);
-  auto way = co_await window->OnWay().First();
-  for (; way == Draw; way = co_await window->OnWay().First()) co_await StillDrawEffectWindowScene::ShowWindow(arguments.still);
+  auto action = co_await window->OnAction().First();
+  for (; action == Draw; action = co_await window->OnAction().First()) co_await StillDrawEffectWindowScene::ShowWindow(arguments.still);
   co_await window->Close();
-  if (way == Reinforce) GameManager::ChangeScene(SceneName::StillReinforce, StillArguments{arguments.still});
+  if (action == Reinforce) GameManager::ChangeScene(SceneName::StillReinforce, StillArguments{arguments.still});
 }
 
 }  // namespace Velnor

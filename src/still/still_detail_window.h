@@ -4,12 +4,12 @@
 
 namespace Velnor {
 
-// Details of a still, on top of any screen whose layout contains the templates StillDetailWindow and, for isChangeScene,
-// StillDrawEffectWindow.
+// Details of a still, on top of any screen whose layout contains the template StillDetailWindow. With isChangeScene, it also needs the
+// template StillDrawEffectWindow.
 struct StillDetailWindowPresenter {
   struct Arguments {
     UserStillId still;
-    bool isChangeScene = false;  // offers to redraw its effects, and to upgrade it
+    bool isChangeScene = false;  // shows the buttons that redraw its effects and open its upgrade
   };
   static Engine::Task<> OpenWindow(Arguments arguments);  // completes when it is closed
 };

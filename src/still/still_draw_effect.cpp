@@ -16,7 +16,7 @@ namespace Velnor {
 
 using Model::Still::StillData;
 
-// Effects of a still, or placeholders while they are unknown.
+// Effects of a still, or placeholders for those that the redraw will bring.
 class StillEffectView : public ViewBase {
  public:
   std::vector<Ref<Label>> names, values;

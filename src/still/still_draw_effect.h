@@ -4,7 +4,8 @@
 
 namespace Velnor {
 
-// Redraws the effects of a still for crystals, on top of any screen whose layout contains the template StillDrawEffectWindow.
+// Dialog that replaces the effects of a still by random ones, for crystals. Works on any screen whose layout contains the template
+// StillDrawEffectWindow.
 namespace StillDrawEffectWindowScene { Engine::Task<> ShowWindow(UserStillId id); }
 
 }  // namespace Velnor

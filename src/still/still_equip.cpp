@@ -31,14 +31,15 @@ StillBoard FindStillBoard(UserCharacterId character) {
   return board;
 }
 
-static std::optional<Model::UserStillBoard> FindHand(const StillBoard& board) {
+// Returns a record with the set effect of the board and the stills that form it; empty if there is none.
+static std::optional<Model::UserStillBoard> FindSetEffect(const StillBoard& board) {
   std::vector<const StillData*> stills;
   for (auto& still : board) stills.push_back(still.get());
   return Model::Character::ParameterCalculator::GetStillSetEffect(stills);
 }
 int CheckSetEffectType(const StillBoard& board) {
-  const auto hand = FindHand(board);
-  return hand ? hand->StillSetEffectId : 0;
+  const auto setEffect = FindSetEffect(board);
+  return setEffect ? setEffect->StillSetEffectId : 0;
 }
 
 void StillEquipSetEffectUtil::ShowSetEffect(int setEffectId) {
@@ -65,12 +66,12 @@ class StillEquipLabel : public FactReceiver {
   void Show(const Facts& facts) override {
     if (!facts.Effects) return;
     const auto row = MasterDataManager::Get<MasterData::StillEffects>().ListByKey(facts.Effects->at(index).first);
-    const int place = row ? row->SubCategory - AppConst::StillEffectSubCategory::StatusHp : -1;
+    const int status = row ? row->SubCategory - AppConst::StillEffectSubCategory::StatusHp : -1;
     static constexpr const char* names[] = {"SORT_STILL_STATE_ICON_TEXT_HP",       "SORT_STILL_STATE_ICON_TEXT_ATTACK",
                                             "SORT_STILL_STATE_ICON_TEXT_DEFENCE",  "SORT_STILL_STATE_ICON_TEXT_CRITICAL",
                                             "SORT_STILL_STATE_ICON_TEXT_GUARD",    "SORT_STILL_STATE_ICON_TEXT_AGILITY"};
-    object->SetActive(place >= 0 && place < std::ssize(names));
-    if (object->IsActive()) categoryText->text = Text(names[place]) + (row->IsRate ? "%" : "");
+    object->SetActive(status >= 0 && status < std::ssize(names));
+    if (object->IsActive()) categoryText->text = Text(names[status]) + (row->IsRate ? "%" : "");
   }
 };
 
@@ -78,22 +79,22 @@ class StillEquipLabel : public FactReceiver {
 class StillEquipSlotView : public ViewBase {
  public:
   Ref<StillDataSender> still;
-  Ref<Object> vacant, pegOn;
+  Ref<Object> vacant, pegOn;  // pegOn: highlights a still that is part of the set effect
   Ref<CanvasGroup> shine;
   LAYOUT_OF(ViewBase, StillEquipSlotView, still, vacant, pegOn, shine);
   VelnorButton& Button() const { return *object->Get<VelnorButton>(); }
 
-  void Show(const std::shared_ptr<const StillData>& data, bool isInHand) {
+  void Show(const std::shared_ptr<const StillData>& data, bool isInSetEffect) {
     still->object->SetActive(bool(data));
     vacant->SetActive(!data);
-    pegOn->SetActive(isInHand);
+    pegOn->SetActive(isInSetEffect);
     if (data) still->SetData(*data);
   }
-  void Swing() {
+  void Swing() {  // when the screen opens
     float& angle = object->transform.rotation.z;
-    const float home = angle;
+    const float restingAngle = angle;
     angle += 2;
-    Change(*this, angle, home, 0.5f, Ease::OutBack);
+    Change(*this, angle, restingAngle, 0.5f, Ease::OutBack);
   }
   void PlayEquipEffect() {  // for a newly equipped still
     shine->alpha = 1;
@@ -117,7 +118,7 @@ class StillEquipCharacterStatusAreaView : public ViewBase {
   }
 };
 
-// List of all set effects and their bonuses. That of the board is highlighted.
+// List of all set effects and their bonuses. The board's current set effect is highlighted.
 class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> {
  public:
   Ref<InfiniteScrollView> hands;
@@ -130,12 +131,12 @@ class StillEquipSetEffectEstablishDialogView : public VelnorDialogViewBase<int> 
     std::vector<const MasterData::StillSetEffectT*> rows;
     for (auto& row : MasterDataManager::Get<MasterData::StillSetEffects>()) rows.push_back(&row);
     std::ranges::sort(rows, std::greater(), &MasterData::StillSetEffectT::HandRank);
-    const auto own = std::ranges::find(rows, setEffectId, &MasterData::StillSetEffectT::Id);
+    const auto current = std::ranges::find(rows, setEffectId, &MasterData::StillSetEffectT::Id);
     hands->Show(ToInt(rows.size()), [rows, setEffectId](int place, ViewBase& view) {
       view.object->Get<StillEquipSetEffectUtil>()->ShowSetEffect(rows[place]->Id);
       view.object->Find("lit")->SetActive(rows[place]->Id == setEffectId);
     });
-    hands->ScrollTo(own == rows.end() ? 0 : ToInt(own - rows.begin()));
+    hands->ScrollTo(current == rows.end() ? 0 : ToInt(current - rows.begin()));
   }
 };
 
@@ -194,14 +195,14 @@ class StillEquipPresenter : public ScreenPresenter {
     if (!data) return;
     statusAreaView->SetData(*data);
     const StillBoard board = FindStillBoard(character);
-    const auto formed = FindHand(board);
+    const auto setEffect = FindSetEffect(board);
     for (std::size_t i = 0; i < slots.size(); ++i)
-      slots[i]->Show(board[i], formed && (*formed).*Model::Still::stillBoardSlots[i].isStillSetEffect);
-    hand->ShowSetEffect(formed ? formed->StillSetEffectId : 0);
-    for (auto& light : lights) light->SetActive(formed.has_value());
+      slots[i]->Show(board[i], setEffect && (*setEffect).*Model::Still::stillBoardSlots[i].isStillSetEffect);
+    hand->ShowSetEffect(setEffect ? setEffect->StillSetEffectId : 0);
+    for (auto& light : lights) light->SetActive(setEffect.has_value());
   }
 
-  // Returns the slot that has got a new still since this board was last shown, or -1.
+  // Returns the slot that has got another still since the player last viewed this board, or -1. Only the last viewed board is remembered.
   int FindFilled() {
     auto& seen = GetDataStore<Model::Still::StillBoardDataStore>().Seen;
     const auto before = std::exchange(seen, {character, {}});

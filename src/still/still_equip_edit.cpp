@@ -14,10 +14,10 @@ namespace Velnor {
 
 using Model::GetDataStore;
 
-// Change of one slot, with the character and the board before and after it.
+// Planned change of one slot: the character and the board before and after it.
 struct StillEquipSetConfirmDialogParameters {
   CharacterData before, after;
-  StillBoard stills, changedStills;
+  StillBoard stills, changedStills;  // before and after
   int slot = 0, gold = 0;  // gold: price for removing the previous still
 };
 
@@ -56,7 +56,7 @@ class StillEquipSetConfirmDialogView : public VelnorDialogViewBase<StillEquipSet
  public:
   Ref<Label> stillSetText, replaceCost;
   Ref<StillStatus> beforeStatus, afterStatus;
-  Ref<CharacterDataSender> now, then;
+  Ref<CharacterDataSender> now, then;                    // the character before and after the change
   std::vector<Ref<Label>> afterTexts, afterCorrections;  // status values, and their corrections
   Ref<Object> spendMoney;
   Ref<VelnorButton> decisionButton, cancelButton;
@@ -120,7 +120,7 @@ class StillEquipEditPresenter : public ScreenPresenter {
                      })};
     stillGrid->decorate = [this](const StillData& still, StillIconData& marks) {
       marks.isEquipped = IsHere(still);
-      marks.hasSetEffect = std::ranges::count(inHand, still.Id);
+      marks.hasSetEffect = std::ranges::count(setEffectStills, still.Id);
     };
     stillGrid->Bind(list);
     stillGrid->OnClick().Subscribe([this](auto& still) {
@@ -132,32 +132,33 @@ class StillEquipEditPresenter : public ScreenPresenter {
     sortFilterButtons->Bind(list, "StillEquipEdit");
   }
   Task<> Enter() override {
-    place = GameManager::GetArguments<StillEquipEditArguments>().value_or(StillEquipEditArguments());
-    if (!GetDataStore<Model::Character::CharacterDataStore>().Get(place.id)) {
+    target = GameManager::GetArguments<StillEquipEditArguments>().value_or(StillEquipEditArguments());
+    if (!GetDataStore<Model::Character::CharacterDataStore>().Get(target.id)) {
       GameManager::ChangeScene(SceneName::StillTop);
       co_return;
     }
-    board = FindStillBoard(place.id);
-    if (const auto* record = GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(place.id))
-      inHand = Model::Character::ParameterCalculator::GetUserStillIdsForStillSetEffect(*record);
-    removeButton->object->SetActive(bool(board[place.slot]));
+    board = FindStillBoard(target.id);
+    if (const auto* record = GetDataStore<Model::Still::StillBoardDataStore>().Dict.Find(target.id))
+      setEffectStills = Model::Character::ParameterCalculator::GetUserStillIdsForStillSetEffect(*record);
+    removeButton->object->SetActive(bool(board[target.slot]));
     GetDataStore<Model::Still::StillDataStore>().Stills.Subscribe([this](auto& all) { list.SetUnits(all); }).AddTo(*this);
     co_return;
   }
 
  private:
-  bool IsHere(const StillData& still) const { return board[place.slot] && board[place.slot]->Id == still.Id; }
+  bool IsHere(const StillData& still) const { return board[target.slot] && board[target.slot]->Id == still.Id; }
+  // Creates a refusal that doesn't apply to the still that is already in the slot: tapping that one removes it.
   IStillSelectableCheck Refuse(std::function<bool(const StillData&)> holds) const {
     return {[=, this](auto& still) { return !IsHere(still) && holds(still); }, "STILL_EQUIP_DURING_SET", "STILL_ICON_ERROR_IN_DECK"};
   }
 
   StillEquipSetConfirmDialogParameters GetConfirmDialogParameter(std::shared_ptr<const StillData> next) const {
-    const auto character = GetDataStore<Model::Character::CharacterDataStore>().Get(place.id);
-    StillEquipSetConfirmDialogParameters change{*character, *character, board, board, place.slot, 0};
-    if (const auto& still = board[place.slot])
+    const auto character = GetDataStore<Model::Character::CharacterDataStore>().Get(target.id);
+    StillEquipSetConfirmDialogParameters change{*character, *character, board, board, target.slot, 0};
+    if (const auto& still = board[target.slot])
       change.gold = Model::AtRate(*GetDataStore<Model::VipEffectDataStore>().StillRemoveCostRate,
                                   StillCommonsExtensions::GetRemovePrice(still->Rarity()));
-    change.changedStills[place.slot] = std::move(next);
+    change.changedStills[target.slot] = std::move(next);
     std::vector<UserStillId> ids;
     for (auto& still : change.changedStills) ids.push_back(still ? still->Id : UserStillId());
     const auto halves = Model::Character::ParameterCalculator::CalcEquipStillParameter(*character, ids);
@@ -169,15 +170,15 @@ class StillEquipEditPresenter : public ScreenPresenter {
   Task<> ShowSetConfirmDialog(std::shared_ptr<const StillData> next) {
     const auto change = GetConfirmDialogParameter(next);
     if (!co_await CustomDialog<StillEquipSetConfirmDialogView>::Ask(change, [](auto& view) { return view.OnClickButton(); })) co_return;
-    if (next) co_await model->EquipStill(place.id, place.slot, next->Id, change.gold);
-    else co_await model->RemoveStill(place.id, board[place.slot]->Id, change.gold);
-    GameManager::ChangeScene(SceneName::StillEquip, CharacterArguments{place.id});
+    if (next) co_await model->EquipStill(target.id, target.slot, next->Id, change.gold);
+    else co_await model->RemoveStill(target.id, board[target.slot]->Id, change.gold);
+    GameManager::ChangeScene(SceneName::StillEquip, CharacterArguments{target.id});
   }
 
   StillIconDataListSelectableModel list{this, StillKind()};
-  StillEquipEditArguments place;
+  StillEquipEditArguments target;  // the character and the slot to change
   StillBoard board;
-  std::vector<UserStillId> inHand;  // stills of the board that form its set effect
+  std::vector<UserStillId> setEffectStills;  // on the board
 };
 
 class StillEquipEditScene : public PresentedScene {

@@ -19,7 +19,7 @@ static int64_t EffectOf(Still still) {
   return index ? StillData::CalcStillEffectValue(still.StillEffectInitValues[*index], still.Level) : noValue;
 }
 
-// Filter bits, from the lowest: six rarities, twelve effects, three seasons. The last one stands for all seasons except the first two.
+// Filter bits, from the lowest: six rarities, twelve effects, three for the season: the first, the second, all later ones.
 static uint32_t EffectMark(const MasterData::StillEffectT& effect) {
   return 1u << (6 + 2 * (effect.SubCategory - 101) + (effect.IsRate != 0));
 }

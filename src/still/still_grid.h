@@ -25,7 +25,8 @@ enum Type {
 const UnitKind<StillData>& StillKind();
 
 struct StillIconData : UnitMarks {
-  bool hasSetEffect = false, isEquipped = false;
+  bool hasSetEffect = false;  // part of the set effect of the board that is being edited
+  bool isEquipped = false;
 };
 
 // Card of a still: thumbnail, and the effect that the list is sorted by, or the level.

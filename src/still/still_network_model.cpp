@@ -29,6 +29,7 @@ Task<bool> StillNetworkModel::RequestInventoryExpansion() {
   co_return bool(reply);
 }
 
+// Shows a notice if the inventory can't be expanded any further.
 Task<StillNetworkModel::Checked> StillNetworkModel::CheckResponse(Server::ApiResponse<> response) {
   using Server::AppResultCode;
   if (response.ResultCode != AppResultCode::StillMaxAddCount && response.ResultCode != AppResultCode::StillCountOverflow)

@@ -13,9 +13,12 @@ class StillNetworkModel : public UnitNetworkModel<Model::Still::StillData> {
   Task<bool> RequestToggleFavorite(Ids ids) override;
   Task<bool> Sell(Ids ids, int gold) override;
   Task<bool> RequestInventoryExpansion() override;
-  Task<bool> RequestReinforce(UserStillId id, Ids stills, std::vector<UserItemId> items, int gold);  // one id per used item
+  // `items` contains an id once for each piece to use.
+  Task<bool> RequestReinforce(UserStillId id, Ids stills, std::vector<UserItemId> items, int gold);
   Task<bool> RequestDrawStillEffect(UserStillId id);
-  Task<bool> EquipStill(UserCharacterId character, int slot, UserStillId still, int gold);  // gold: price for removing the previous one
+
+  // `gold` is the price for removing the slot's current still; 0 if the slot is empty.
+  Task<bool> EquipStill(UserCharacterId character, int slot, UserStillId still, int gold);
   Task<bool> RemoveStill(UserCharacterId character, UserStillId still, int gold);
 
  protected:

@@ -12,7 +12,7 @@ class StillTopPresenter : public ScreenPresenter {
  public:
   Ref<VelnorButton> equipButton, listButton, reinforceButton, drawButton;
   Ref<ExclamationBadgeView> stillBadgeView;
-  std::vector<Ref<StillDataSender>> prints;
+  std::vector<Ref<StillDataSender>> prints;  // the player's rarest stills
   LAYOUT_OF(ScreenPresenter, StillTopPresenter, equipButton, listButton, reinforceButton, drawButton, stillBadgeView, prints);
 
  protected:
@@ -23,11 +23,11 @@ class StillTopPresenter : public ScreenPresenter {
     NavigateOnClick(*drawButton, SceneName::StillSelect, [] { return SelectArguments{SceneName::StillDrawEffectWindow}; });
     const auto& store = Model::GetDataStore<Model::Still::StillDataStore>();
     store.NewStillIds.Subscribe([this](auto& ids) { stillBadgeView->Show(!ids.empty()); }).AddTo(*this);
-    store.Stills.Subscribe([this](auto& all) { ShowFinest(all); }).AddTo(*this);
+    store.Stills.Subscribe([this](auto& all) { ShowBestStills(all); }).AddTo(*this);
   }
 
  private:
-  void ShowFinest(const auto& all) {
+  void ShowBestStills(const auto& all) {
     std::vector<std::shared_ptr<const Model::Still::StillData>> stills;
     for (auto& [id, still] : all) stills.push_back(still);
     std::ranges::sort(stills, std::greater(), [](auto& still) { return std::tuple(still->Rarity(), still->Level, still->Id.Value); });

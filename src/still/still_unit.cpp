@@ -29,7 +29,7 @@ const UnitListWords StillUnit::listWords{
     .lockRuns = "STILL_CURRENTLY_MULTI_LOCK_ERROR",
     .favoriteRuns = "STILL_CURRENTLY_MULTI_FAVORITE_ERROR",
     .count = "STILL_SELL_SELECT_COUNT_FORMAT",
-    .nobody = "STILL_SELL_ERROR_LACK_MATERIAL",
+    .noneSelected = "STILL_SELL_ERROR_LACK_MATERIAL",
 };
 
 Task<> StillUnit::Look(UserStillId id) { return StillDetailWindowPresenter::OpenWindow({id}); }
@@ -39,12 +39,12 @@ bool StillUnit::NeedsConfirmation(const Data& still) {
 }
 int StillUnit::SellPrice(const Data& still) { return StillCommonsExtensions::GetStillSellPrice(still.Rarity(), still.IsGacha); }
 std::shared_ptr<const Model::Character::CharacterData> StillUnit::FindEquipCharacter(const Data& still) {
-  const auto who = GetDataStore<Model::Still::StillBoardDataStore>().GetEquipUserCharacterId(still.Id);
-  return GetDataStore<Model::Character::CharacterDataStore>().Get(who);
+  const auto character = GetDataStore<Model::Still::StillBoardDataStore>().GetEquipUserCharacterId(still.Id);
+  return GetDataStore<Model::Character::CharacterDataStore>().Get(character);
 }
 Task<bool> StillUnit::ConfirmSale() { return ConsumptionConfirmDialog::ShowStillSellConfirmDialog(); }
 
-Expansion StillUnit::NextPlaces() {
+Expansion StillUnit::NextExpansion() {
   const int count = Constants::GetInt("STILL_ADDITIONAL_COUNT");
   return {Constants::GetInt("STILL_ADDITIONAL_PRICE"), count, *GetDataStore<Model::UserDataStore>().AddStillCount,
           count * Constants::GetInt("STILL_MAX_ADD_COUNT")};

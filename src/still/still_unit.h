@@ -25,13 +25,14 @@ struct StillUnit {
   using Arguments = StillArguments;
   using Choice = StillTask;
 
+  // Names under which the sort orders and filters of these screens are saved.
   static constexpr const char *listName = "StillList", *saleListName = "StillSell", *reinforceListName = "StillReinforce",
                               *itemListName = "StillReinforceItem";
-  static constexpr SceneName menu = SceneName::StillTop;
+  static constexpr SceneName menu = SceneName::StillTop;  // opens if the still to upgrade no longer exists
   static const UnitKind<Data>& Kind() { return StillKind(); }
-  static constexpr SceneName usualTask = SceneName::StillReinforce;
+  static constexpr SceneName usualTask = SceneName::StillReinforce;  // if the selection screen opens without arguments
   static const StillTask& TaskFor(SceneName next);
-  static Task<> Look(UserStillId id);
+  static Task<> Look(UserStillId id);  // shows the details
 
   static const UnitListWords listWords;
   static std::vector<IStillSelectableCheck> Unsellable() {
@@ -41,7 +42,7 @@ struct StillUnit {
   static int SellPrice(const Data& still);
   static std::shared_ptr<const Model::Character::CharacterData> FindEquipCharacter(const Data& still);  // null: not equipped
   static Task<bool> ConfirmSale();
-  static Expansion NextPlaces();
+  static Expansion NextExpansion();
   static const Observable<int>& CountMax();
 };
 

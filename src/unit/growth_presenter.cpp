@@ -20,8 +20,8 @@ bool ShowPrice(Label& label, int gold, SceneName screen) {
 
 bool GrowthFootPresenter::SetExecuteGold(int gold) { return ShowPrice(*executeGoldText, gold, screen); }
 
-Task<bool> GrowthFootPresenter::TellOfEnd(std::string title, std::string message, std::string wayBack) {
-  co_await CommonDialog::ShowNoticeDialog(Text(title), TextManager::Format(message, wayBack), "", Size::Small);
+Task<bool> GrowthFootPresenter::NotifyMaximumReached(std::string title, std::string message, std::string previousScreen) {
+  co_await CommonDialog::ShowNoticeDialog(Text(title), TextManager::Format(message, previousScreen), "", Size::Small);
   co_return true;
 }
 

@@ -25,8 +25,11 @@ class GrowthFootPresenter : public ScreenPresenter {
   }
   virtual Task<bool> Grow() = 0;  // executes the upgrade; true: no further one is possible, so return to the previous screen
 
-  bool SetExecuteGold(int gold);         // returns whether the player can afford it
-  static Task<bool> TellOfEnd(std::string title, std::string message, std::string wayBack = {});  // shows a notice, returns true
+  // Shows a notice after the last possible upgrade. Takes text keys and, if the message contains it, the name of the previous screen.
+  // Always returns true, as the result of Grow().
+  static Task<bool> NotifyMaximumReached(std::string title, std::string message, std::string previousScreen = {});
+
+  bool SetExecuteGold(int gold);         // shows the price; returns whether the player can afford it
   void SetRefusal(const char* message);  // text key: why the button is disabled; null: enabled
   SceneName screen{};                    // set on entering
 
@@ -35,8 +38,8 @@ class GrowthFootPresenter : public ScreenPresenter {
   const char* refusal = nullptr;
 };
 
-// Base of the screens that upgrade one character, skill or still. `Unit` defines the types Data, Store, Network, Overview and Arguments,
-// which contain the id of the unit, and the `menu` to return to.
+// Base of the screens that upgrade one character, skill or still. `Unit` defines the types Data, Store, Network, Overview and Arguments.
+// Arguments contains the id of the unit. If there is no such unit, the screen `Unit::menu` opens instead.
 template <class Unit>
 class UnitGrowthPresenter : public GrowthFootPresenter {
  public:
@@ -72,7 +75,7 @@ class UnitGrowthPresenter : public GrowthFootPresenter {
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
   std::shared_ptr<const Data> Target() const { return Store().Get(target); }  // null: it no longer exists
 
-  decltype(Data::Id) target;
+  decltype(Data::Id) target;  // the unit to upgrade
 };
 
 }  // namespace Velnor

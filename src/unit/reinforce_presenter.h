@@ -19,11 +19,11 @@ using namespace Server::Const;
 // Material that gives experience: an item or a unit.
 struct ExpMaterialData {
   int64_t Id = 0;
-  float Value = 0;
-  int MaxCount = 1, SelectCount = 0;
+  float Value = 0;                    // experience that one gives
+  int MaxCount = 1, SelectCount = 0;  // available and selected number
 };
 
-// Level-up screen: a character, still or skill gains experience from items and units, which are used up. The units are of the kind `Spent`.
+// Level-up screen: a character, still or skill (`Unit`) gains experience from items and from units of the kind `Spent`, which are used up.
 template <class Unit, class Spent = Unit>
 class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   using Base = UnitGrowthPresenter<Unit>;
@@ -42,20 +42,25 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
 
  protected:
   struct Rules {
-    AppConst::ItemCategory items;              // category of those that give experience
-    std::vector<Refusal<SpentData>> busy, refusals;  // units that are sorted last; units that can't be used up
-    const char *levelMax, *levelMaxError;      // text keys for all units once the maximum level is reached
-    const char *itemMax, *itemMaxError;        // the same for items
-    const char *nothing, *lackGold, *notChosen, *title, *done;
-    Task<bool> (*confirm)();
+    AppConst::ItemCategory items;              // category of the items that give experience
+    std::vector<Refusal<SpentData>> busy;      // units that are listed last
+    std::vector<Refusal<SpentData>> refusals;  // units that can't be used up
+    // Text keys:
+    const char *levelMax, *levelMaxError;  // once the selection reaches the maximum level: on the cards of units, and when one is tapped
+    const char *itemMax, *itemMaxError;    // the same for items
+    const char *nothing, *lackGold;        // why the upgrade can't be executed: no material selected; not enough gold
+    const char* notChosen;                 // error if the selection is cleared while it is empty
+    const char *title, *done;              // notice after the maximum level has been reached
+    Task<bool> (*confirm)();               // asks before rare or trained units are used up
   };
   virtual const Rules& GetRules() const = 0;
+  // Experience that a material gives, experience missing to the maximum level, and price of the upgrade.
   virtual float ExpOfItem(int itemId) const = 0;
   virtual int ExpOf(const SpentData& material) const = 0;
   virtual int GetNeedExpLevelMax(const Data& one) const = 0;
   virtual int GoldFor(int gained, int needed) const = 0;
   virtual bool KeepsOne() const { return false; }  // automatic selection leaves at least one of the listed units
-  virtual std::string WayBack() const { return ""; }  // name of the previous screen, if the text `done` contains it
+  virtual std::string PreviousScreenName() const { return ""; }  // inserted into the text `done`
 
   using Base::model, Base::overview, Base::target, Base::Target, Base::Store;
 
@@ -94,8 +99,8 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
 
     SpentStore().All().Subscribe([this](auto& all) { units.SetUnits(all); }).AddTo(*this);
     Model::GetDataStore<Model::Item::ItemDataStore>().Items.Subscribe([this](auto& all) { items.SetUnits(all); }).AddTo(*this);
-    units.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
-    items.OnChange().Subscribe([this] { Count(); }).AddTo(*this);
+    units.OnChange().Subscribe([this] { UpdatePreview(); }).AddTo(*this);
+    items.OnChange().Subscribe([this] { UpdatePreview(); }).AddTo(*this);
     Base::Initialize();
   }
   void Begin() override {
@@ -110,15 +115,15 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     });
     if (isPrecious && !co_await rules.confirm()) co_return false;
     const int level = Target()->Level;
-    isGrowing = true;  // the old values stay visible beside the new ones during the animation
-    Subscription seen([this] { isGrowing = false; });
+    isGrowing = true;  // disables UpdatePreview(), so that the old values stay visible beside the new ones during the animation
+    Subscription animationEnd([this] { isGrowing = false; });
     if (!co_await model->RequestReinforce(target, units.SelectedList(), items.SelectedList(), gold)) co_return false;
     overview->SetAfterData(*Target());
     ClearSelected();
     co_await overview->PlayStrengthenAnimation(Target()->Level > level);
-    seen.Dispose();
-    Count();
-    co_return Target()->IsMaxLevel() && co_await Base::TellOfEnd(rules.title, rules.done, WayBack());
+    animationEnd.Dispose();
+    UpdatePreview();
+    co_return Target()->IsMaxLevel() && co_await Base::NotifyMaximumReached(rules.title, rules.done, PreviousScreenName());
   }
 
  private:
@@ -137,7 +142,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   }
 
   // Updates price and preview for the selected materials. Once these reach the maximum level, no others can be selected.
-  void Count() {
+  void UpdatePreview() {
     const auto before = Target();
     if (!before || isGrowing) return;
     float sum = 0;
@@ -189,12 +194,12 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
     items.Choose(chosen);
   }
   Task<> AutoSelectMaterialUnit() {
-    const auto most = co_await AskForRarity();
-    if (!most) co_return;
+    const auto maxRarity = co_await AskForRarity();
+    if (!maxRarity) co_return;
     units.ClearSelected();
     std::vector<ExpMaterialData> materials;
     for (auto& one : units.DataList())
-      if (RarityOf(*one) <= *most && !units.FindRefusal(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
+      if (RarityOf(*one) <= *maxRarity && !units.FindRefusal(*one)) materials.push_back({one->Id.Value, static_cast<float>(ExpOf(*one))});
     if (KeepsOne() && !materials.empty() && std::ssize(materials) == units.ListedCount()) materials.erase(materials.begin());
     AutoMaterialSelect::CalcSelectCount(materials, static_cast<float>(GetNeedExpLevelMax(after)));
     std::vector<Id> chosen;
@@ -205,7 +210,7 @@ class UnitReinforcePresenter : public UnitGrowthPresenter<Unit> {
   }
 
   ItemIconDataListSelectableModel items{this, ItemKind()};
-  Data after;
+  Data after;  // the unit with the experience of the selected materials
   int gold = 0;
   bool isGrowing = false;
 };

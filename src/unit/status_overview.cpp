@@ -16,7 +16,7 @@ void StatusOverviewBase::SetChanges(std::vector<int> next) {
   for (std::size_t i = 0; i < afterTexts.size(); ++i) afterTexts[i]->color = ColorOfChange(changes[i]);
 }
 
-// Enlarges an object and shrinks it back to its size.
+// Enlarges an object by the factor `from`, then shrinks it back to its size.
 static void Land(const Ref<Object>& object, float from, float delay) {
   const Vec3 size = object->transform.scale;
   object->transform.scale = size * from;

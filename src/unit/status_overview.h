@@ -7,7 +7,7 @@ namespace Velnor {
 
 using namespace Orsik;
 
-Color ColorOfChange(int change);  // for a number that has changed by this amount
+Color ColorOfChange(int change);  // color of a number that has risen (change > 0) or fallen
 
 // Left side of the upgrade screens: current values, and a preview of the values after the upgrade.
 class StatusOverviewBase : public ViewBase {
@@ -28,7 +28,7 @@ class StatusOverviewBase : public ViewBase {
 template <class Sender, class Data>
 class StatusOverview : public StatusOverviewBase {
  public:
-  Ref<Sender> target, afterSender;
+  Ref<Sender> target, afterSender;  // current values and preview
   Ref<FactButton> lockButton, favoriteButton;
   Ref<VelnorButton> lookButton;  // a long press opens the details
   LAYOUT_FIELDS(StatusOverviewBase, target, afterSender, lockButton, favoriteButton, lookButton)

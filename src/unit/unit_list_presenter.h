@@ -9,9 +9,10 @@
 
 namespace Velnor {
 
-// Next expansion of an inventory.
+// Next expansion of an inventory. The price is in rubies or crystals, all other values in slots.
 struct Expansion {
-  int price, count, added, most;  // added: total of all expansions so far; most: its maximum
+  int price, count;
+  int added, maxAdded;  // total of all previous expansions, and its maximum
 };
 
 // Inventory screen: all units of one kind, several of which can be locked, marked as favorites, or sold together.
@@ -32,7 +33,7 @@ class UnitListPresenter : public ScreenPresenter {
   LAYOUT_FIELDS(ScreenPresenter, model, grid, bar, view, isSelling)
 
  protected:
-  virtual void Look(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // on a long press
+  virtual void Look(const Data& unit) { Unit::Look(unit.Id).Forget(); }  // opens the details, on a long press
   virtual void Open(const Data& unit) { Look(unit); }                    // on a tap
 
   static typename Unit::Store& Store() { return Model::GetDataStore<typename Unit::Store>(); }
@@ -43,7 +44,7 @@ class UnitListPresenter : public ScreenPresenter {
     if (!isSelling) list.rank = [](auto& unit) { return unit.IsFavorite ? 0 : 1; };
     bar->Bind(list, isSelling ? Unit::saleListName : Unit::listName);
     Store().All().Subscribe([this](auto& all) {
-      if (isSaving) list.ClearSelected();  // the changes of the selected units have been applied
+      if (isSaving) list.ClearSelected();  // applied: units that stay selected would be shown with the opposite flag
       list.SetUnits(all);
     }).AddTo(*this);
     grid->decorate = [this](const Data& unit, typename Unit::Grid::Marks& marks) { Mark(unit, marks); };
@@ -114,8 +115,8 @@ class UnitListPresenter : public ScreenPresenter {
   }
 
   Task<> ShowInventoryExpansionDialog() {
-    const Expansion next = Unit::NextPlaces();
-    if (next.added >= next.most) {
+    const Expansion next = Unit::NextExpansion();
+    if (next.added >= next.maxAdded) {
       OverLayText::Show(Text("INVENTORY_EXPANSION_ERROR_COUNT_MAX"));
       co_return;
     }
@@ -123,18 +124,18 @@ class UnitListPresenter : public ScreenPresenter {
       co_await model->RequestInventoryExpansion();
   }
   Task<> ShowConditionMatchSelectDialog() {
-    const auto most = co_await AskForRarity();
-    if (!most) co_return;
+    const auto maxRarity = co_await AskForRarity();
+    if (!maxRarity) co_return;
     std::vector<Id> ids;
     if (isSelling) ids = list.SelectedList();  // the sale screen adds to the current selection
     for (auto& unit : list.DataList())
-      if (RarityOf(*unit) <= *most && !list.FindRefusal(*unit) && !std::ranges::count(ids, unit->Id)) ids.push_back(unit->Id);
+      if (RarityOf(*unit) <= *maxRarity && !list.FindRefusal(*unit) && !std::ranges::count(ids, unit->Id)) ids.push_back(unit->Id);
     list.Choose(ids);
   }
   Task<> Sell() {
     const auto ids = list.SelectedList();
     if (ids.empty()) {
-      OverLayText::Show(Text(Unit::listWords.nobody));
+      OverLayText::Show(Text(Unit::listWords.noneSelected));
       co_return;
     }
     const bool isPrecious = std::ranges::any_of(ids, [](auto id) { return Unit::NeedsConfirmation(*Store().Get(id)); });

@@ -9,8 +9,8 @@ NAMED_ENUM(MultiEditMode, None, Lock, Favorite, Sell)
 // Text keys of the inventory screens for characters and stills.
 struct UnitListWords {
   const char *lock, *favorite, *sell;    // instructions in each mode
-  const char *lockRuns, *favoriteRuns;   // errors if another mode is requested before the current one has ended
-  const char *count, *nobody;            // number of selected units; error if there are none
+  const char *lockRuns, *favoriteRuns;   // errors if another mode is requested while units are being locked or marked as favorites
+  const char *count, *noneSelected;      // number of units selected for sale; error if there are none
 };
 
 // Controls of an inventory screen: buttons to lock, mark or sell several units, the used and available slots, and the footer for sales. The
@@ -29,7 +29,7 @@ class UnitListView : public ViewBase {
   const UnitListWords* words = nullptr;
   MultiEditMode usual = MultiEditMode::None;  // mode after an edit; Sell on screens that only serve to sell
   Observable<MultiEditMode> Mode{this, MultiEditMode::None};
-  Stream<> OnFinish() const { return finish; }  // the player wants to end the mode and save
+  Stream<> OnFinish() const { return finish; }  // the player ends the current mode: its changes are to be saved
 
   void SetMultiEditMode(MultiEditMode next);
   void EndEdit() { SetMultiEditMode(usual); }

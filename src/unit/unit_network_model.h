@@ -13,11 +13,11 @@ class UnitNetworkModel : public NetworkModelBase {
   using Id = decltype(IdOf(std::declval<const Data&>()));
   using Ids = std::vector<Id>;
 
-  // Return whether the request succeeded; if not, the player has been informed. Without ids, nothing is sent.
+  // Return whether the request succeeded. Errors have already been shown to the player. Without ids, nothing is sent; returns false.
   virtual Task<bool> RequestToggleLocked(Ids ids) = 0;
   virtual Task<bool> RequestToggleFavorite(Ids ids) = 0;
   virtual Task<bool> Sell(Ids ids, int gold) = 0;
-  virtual Task<bool> RequestInventoryExpansion() = 0;  // by its next step
+  virtual Task<bool> RequestInventoryExpansion() = 0;  // buys more slots; number and price are constants of the game
 
   // Explains why a unit can't be selected. If it is locked, offers to unlock it.
   void Explain(const Refusal<Data>& refusal, Id id) {

@@ -7,7 +7,7 @@
 
 namespace Velnor {
 
-// Selection of the character or still that the next screen is about.
+// Screen to select a character or still before the screen that upgrades or equips it.
 template <class Unit>
 class UnitSelectPresenter : public ScreenPresenter {
  public:

@@ -9,12 +9,12 @@ struct SelectArguments {
   SceneName next;
 };
 
-// Action on one character or still, which has a screen of its own.
+// Action on one character or still, e.g. an upgrade. It has a screen of its own, which opens after the selection.
 template <class Data>
 struct UnitTask {
   SceneName NextScene;
   const char* Message;  // text key of the instructions
-  const char* ListName;  // for its saved sort order and filter
+  const char* ListName;  // name under which sort order and filter of the selection are saved
   std::vector<Refusal<Data>> SelectableChecks;  // units that can't be selected
 
   const Refusal<Data>* FindRefusal(const Data& unit) const {  // null: selectable
