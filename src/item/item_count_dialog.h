@@ -6,11 +6,11 @@
 
 namespace Velnor {
 
-// Asks how many of an item to use. `Change` is called for every change of the count, and returns a preview of the result.
+// Asks how many pieces of an item to use for an upgrade, with a preview of the result.
 struct ItemCountDialogParameter {
   Model::Item::ItemData Target;
   int Count = 0, LimitCount = 0;           // initial and maximum count
-  std::function<Facts(int count)> Change;  // returns the level, and the experience within it
+  std::function<Facts(int count)> Change;  // called for each change of the count; returns the new level and experience
 };
 class ItemCountDialogView : public VelnorDialogViewBase<ItemCountDialogParameter> {
  public:

@@ -30,9 +30,10 @@ using Model::Item::ItemData;
 enum class ItemListDetailUseType { None = -1, Use, Compose, Sell };  // in the order of the tabs
 using UseType = ItemListDetailUseType;
 
-static std::shared_ptr<const ItemData> FindOwn(MasterItemId id) {
-  const auto* own = GetDataStore<Model::Item::ItemDataStore>().Items->Find(id);
-  return own ? *own : std::make_shared<const ItemData>(*Get<MasterData::Items>().ListByKey(id.Value));
+// Returns the player's item; if there is none, one with a count of 0.
+static std::shared_ptr<const ItemData> FindOrEmpty(MasterItemId id) {
+  const auto* owned = GetDataStore<Model::Item::ItemDataStore>().Items->Find(id);
+  return owned ? *owned : std::make_shared<const ItemData>(*Get<MasterData::Items>().ListByKey(id.Value));
 }
 
 // ---------------------------------------------------------------- requests
@@ -41,7 +42,7 @@ class ItemListDetailWindowModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, ItemListDetailWindowModel);
 
-  Task<> GetItemPlace() {  // if it fails, the places that are already known stay
+  Task<> GetItemPlace() {  // updates the list of quests, shops etc. where items can be obtained
     const auto reply = co_await CallApi(Server::Item::ItemGetItemPlacePost);
     if (!reply) co_return;
     GetDataStore<Model::Item::ItemGetPlaceDataStore>().Set(*reply.Data);
@@ -50,7 +51,7 @@ class ItemListDetailWindowModel : public NetworkModelBase {
     GetDataStore<Model::AdventQuestDataStore>().ApplyDailyQuest(reply->UserAdventQuests);
   }
 
-  // What the player has received. Empty: the request has failed.
+  // Items that the player has received; nullopt if the request has failed.
   using Received = std::optional<std::vector<CommonItem>>;
   Task<Received> UseItem(UserItemId id, int count, int selectBoxItemId) {
     return Exchange(Models::UseItemsRequest{id.Value, count, selectBoxItemId}, Server::Item::ItemUseItemsPost);
@@ -80,7 +81,7 @@ class ItemListDetailWindowModel : public NetworkModelBase {
 
 struct ItemWindow {
   MasterItemId Id;
-  bool IsSetUseTypeNone = true;
+  bool IsSetUseTypeNone = true;  // hides the buttons to use, combine or sell the item
 };
 
 class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
@@ -92,7 +93,7 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   std::vector<Ref<Object>> tabButtons;
   std::vector<Ref<VelnorButton>> countButtons;  // -10, -1, +1, +10
   Ref<VelnorButton> useButton, closeButton;
-  Ref<TypedViewBase<MasterItemId>> places;  // where the item is available
+  Ref<TypedViewBase<MasterItemId>> places;  // quests, shops etc. where the item can be obtained
   LAYOUT_OF(CustomDialogViewBase, ItemListDetailWindowView, icon, nameText, itemNumText, descriptionText, countTitle, selectCountText,
             consumeText, priceTitle, priceText, selectViewObject, price, tabs, tabButtons, countButtons, useButton, closeButton, places);
 
@@ -105,7 +106,7 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   int SelectCount() const { return count; }
   int UseItemPrice() const { return count * (use == UseType::Compose ? Row().ComposeGold : Row().Sell); }
   int NumberConsumed() const { return count * (use == UseType::Compose ? Row().ComposeItemCount : 1); }
-  void WindowUpdata();  // after the number of items has changed
+  void WindowUpdata();  // call it after the number of items has changed
 
   void OnStart() override;
 
@@ -122,7 +123,7 @@ class ItemListDetailWindowView : public VelnorDialogViewBase<ItemWindow> {
   int count = 0, limit = 0;
 };
 
-// True 10 times per second, once the button has been held for half a second.
+// Repeats a step while a button is held: true 10 times per second after the first half second. `held` is in seconds.
 static bool IsStepOfHold(float held) { return held > 0.5f && FloorToInt(held * 10) != FloorToInt((held - DeltaTime()) * 10); }
 
 void ItemListDetailWindowView::OnStart() {
@@ -137,7 +138,7 @@ void ItemListDetailWindowView::OnStart() {
 }
 
 void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
-  item = FindOwn(parameter.Id);
+  item = FindOrEmpty(parameter.Id);
   icon->Refresh(CommonItem{AppConst::Category::Item, parameter.Id.Value, 0});
   nameText->text = item->Name;
   descriptionText->text = item->Desc;
@@ -157,7 +158,7 @@ void ItemListDetailWindowView::SetParameters(const ItemWindow& parameter) {
 }
 
 void ItemListDetailWindowView::WindowUpdata() {
-  item = FindOwn(item->ItemId);
+  item = FindOrEmpty(item->ItemId);
   SetItemUseType(use);
 }
 
@@ -263,7 +264,7 @@ static Task<> ComposeProcessing(Ref<ItemListDetailWindowModel> model, ItemData i
   if (auto received = co_await model->ComposeItem(item.Id, count, gold)) co_await ShowRewardGetDialog(std::move(*received));
 }
 
-// Returns why the button is disabled.
+// Returns why useButton is disabled.
 static std::string FindRefusal(const ItemListDetailWindowView& window) {
   if (window.SelectItemUseType() != UseType::Compose) return Text("ITEM_LIST_NOT_NUM_SELECT");
   if (*GetDataStore<Model::UserDataStore>().Gold < window.UseItemPrice()) return Text("ITEM_LIST_NOT_GOLD_ENOUGH");
@@ -294,7 +295,7 @@ Task<> ItemListDetailWindowPresenter::ShowWindow(MasterItemId itemMasterId, bool
   while (co_await Merge(window->OnClickUseButton().As(true), window->OnClickClose().As(false)).First()) {
     const int before = window->Item().ItemCount;
     co_await ShowDialog(model, *window);
-    if (FindOwn(itemMasterId)->ItemCount == before) continue;  // the player has canceled
+    if (FindOrEmpty(itemMasterId)->ItemCount == before) continue;  // canceled or failed
     window->WindowUpdata();
     if (!window->Item().ItemCount) break;  // nothing is left to use
   }

@@ -4,8 +4,8 @@
 
 namespace Velnor {
 
-// Details of an item, on top of any screen: description, sources, and optionally buttons to use, combine or sell it. The screen's layout
-// needs the template ItemListDetailWindow.
+// Details of an item: description, where to obtain it, and optionally buttons to use, combine or sell it. Works on any screen whose layout
+// contains the template ItemListDetailWindow.
 struct ItemListDetailWindowPresenter {
   static Engine::Task<> ShowWindow(MasterItemId itemMasterId, bool isSetUseTypeNone = true);  // true: without these buttons
 };

@@ -39,7 +39,8 @@ std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory c
     const auto* own = Model::GetDataStore<Model::Item::ItemDataStore>().Items->Find(MasterItemId(row.Id));
     return own ? *own : std::make_shared<const ItemData>(row);
   }
-  throw InvalidOperation("no item is of the category " + std::to_string(category));
+  throw InvalidOperation("no item of category " + std::to_string(category) + " has attribute " +
+                         std::to_string(static_cast<int>(attribute)));
 }
 
 void ItemIconView::Show(Unit next, const ItemIconData& marks) {

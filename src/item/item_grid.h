@@ -9,24 +9,24 @@ namespace Velnor {
 using Model::Item::ItemData;
 using ItemIconDataListSelectableModel = DataListSelectableModel<ItemData>;
 
-// Sorted by id; can be filtered by attribute.
+// Sort order and filter of item lists: always by id, can be filtered by attribute.
 const UnitKind<ItemData>& ItemKind();
 
-bool HaveAttributes(Server::Const::AppConst::ItemCategory category);  // whether there is anything to filter by
+bool HaveAttributes(Server::Const::AppConst::ItemCategory category);  // false: a filter by attribute would be useless
 
 // Returns the player's item of this category and attribute; if there is none, one with a count of 0.
 std::shared_ptr<const ItemData> FindItem(Server::Const::AppConst::ItemCategory category, Server::Const::MasterConst::Attribute attribute);
 
 struct ItemIconData : UnitMarks {
-  int NeedCount = 0;               // 0: no required number
-  std::optional<int> chosenCount;  // set if several of one item can be selected
+  int NeedCount = 0;               // number that an upgrade requires, shown beside the owned number; 0: none
+  std::optional<int> chosenCount;  // number of selected pieces; empty: the list has no selection by number
   bool IsShowItemCount = true;
 };
 
 class ItemIconView : public UnitIconViewBase<ItemData, ItemIconData> {
  public:
-  Ref<Image> itemImage, rarityLine;
-  Ref<Object> fragment;
+  Ref<Image> itemImage, rarityLine;  // rarityLine: colored by rarity
+  Ref<Object> fragment;              // marks fragments of characters
   Ref<Label> nameText;  // only on large cards
   LAYOUT_OF(UnitIconViewBase, ItemIconView, itemImage, rarityLine, fragment, nameText);
 

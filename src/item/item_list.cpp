@@ -26,7 +26,7 @@ class ItemListPresenter : public ScreenPresenter {
     itemGrid->Enter();
     co_return;
   }
-  Task<> Exit(SceneName) override {  // everything counts as seen
+  Task<> Exit(SceneName) override {  // removes the badges of all new items
     auto& store = GetDataStore<ItemDataStore>();
     for (auto* ids : {&store.NewItemIds, &store.AddItemIds}) {
       ids->Edit().clear();
@@ -56,7 +56,7 @@ class ItemListPresenter : public ScreenPresenter {
   static Category CategoryOf(const ItemData& item) {
     const auto& rows = MasterDataManager::Get<MasterData::ItemCategories>();
     const auto row = std::ranges::find(rows, static_cast<int>(item.Category), &MasterData::ItemCategoryT::Category);
-    if (row == rows.end()) throw InvalidOperation("no tab lists items of the category " + std::to_string(item.Category));
+    if (row == rows.end()) throw InvalidOperation("no tab of the item list shows items of category " + std::to_string(item.Category));
     return Category(row->ItemListCategory);
   }
   static bool IsNew(const ItemData& item) { return std::ranges::count(*GetDataStore<ItemDataStore>().AddItemIds, item.Id); }
