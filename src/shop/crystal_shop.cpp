@@ -32,7 +32,7 @@ void ShopItemSetPurchaseConfirmDialogView::SetParameters(const ShopItemSetPurcha
   infiniteScrollView->Refresh(CreateItemSetList(parameter.ShopItemData));
   okButton->SetGrayout(!IsAvailableShopItem(parameter.ShopItemData, warning));
   moneyText->text = "";
-  if (const auto& item = parameter.ShopItemData; !item.IsCostHardCurrency()) {  // for those, the payment dialog shows the balance
+  if (const auto& item = parameter.ShopItemData; !item.IsCostHardCurrency()) {  // otherwise the payment dialog shows the balance
     const std::string count = TextManager::Format("ITEM_LIST_POSSESSION", TextManager::Format("COMMON_SET_COMMA", CountMoney(item)));
     moneyText->text = RewardUtility::MakeDispItemName(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId) + "　" + count;
   }
@@ -158,7 +158,7 @@ Task<bool> RestoreProducts() {
     for (auto& purchase : pending)
       resultCodes.insert(co_await InAppPurchaseManager::ConfirmPendingPurchase(purchase, {Server::AppResultCode::BirthdayNotFound}));
     co_await notice->Close();
-    if (resultCodes.contains(-1)) co_return false;
+    if (resultCodes.contains(-1)) co_return false;  // no response
     if (!resultCodes.contains(Server::AppResultCode::BirthdayNotFound)) {
       if (std::ranges::any_of(resultCodes, InAppPurchaseManager::IsDelivered))
         co_await CommonDialog::ShowNoticeDialog(Text("RESTORE_PRODUCTS_SUCCESS_TITLE"), Text("RESTORE_PRODUCTS_SUCCESS_MESSAGE"));

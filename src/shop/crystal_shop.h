@@ -2,7 +2,7 @@
 #include "engine/ui/text_field.h"
 #include "shop/shop_item.h"
 
-// Purchase of paid crystals, from any screen with a header. The dialogs are in the Header scene: template `CrystalShop`.
+// Purchase of paid crystals, from any screen with a header. The layout of the Header scene contains the dialogs.
 namespace Velnor {
 
 Task<> ShowCrystalSimpleDialog();
@@ -60,7 +60,7 @@ class ShopItemSetPurchaseConfirmDialogView : public VelnorDialogViewBase<ShopIte
   void SetParameters(const ShopItemSetPurchaseConfirmDialogParameter& parameter) override;
 
  private:
-  std::string warning;  // reason why it can't be bought; empty: it can
+  std::string warning;  // reason why the item can't be bought; empty: it can
 };
 
 // Confirmation for a single item.

@@ -24,11 +24,13 @@ class PurchaseHistoryWindowModel : public NetworkModelBase {
 
 struct PurchaseHistoryRow {
   DateTime At;
-  std::string What, Price{};  // Price is shown instead of the currencies
-  std::optional<std::array<int, 3>> Currencies{};  // rubies, free and paid crystals
+  std::string What;     // reason, product or gacha
+  std::string Price{};  // price or gacha result; only in rows without Currencies
+  std::optional<std::array<int, 3>> Currencies{};  // spent rubies, free and paid crystals
 };
 
 static std::vector<PurchaseHistoryRow> RowsOf(const Models::List<Models::ConsumeCurrencyHistoryObject>& spent) {
+  // Last parts of the text keys, from ReasonId 1.
   static constexpr const char* reasons[] = {"SHOP", "SHOPITEMUPDATE", "GACHA", "ACTIONPOINTRECOVERY", "CHARACTERCOUNTADD", "STILLCOUNTADD",
                                             "STILLEFFECTDRAW", "DAILYQUEST", "BOOSTSTILLDRAW", "PVP", "DOCONTINUE"};
   std::vector<PurchaseHistoryRow> rows;

@@ -36,7 +36,7 @@ class ShopModel : public NetworkModelBase {
   Observable<MasterShopId> SelectShopId{this};
 
   std::vector<std::shared_ptr<IShopData>> Shops() const;
-  std::shared_ptr<IShopData> SelectShopData() const;      // null: closed
+  std::shared_ptr<IShopData> SelectShopData() const;  // null: no shop selected, or it has closed
   std::vector<ShopItemData> SelectShopItems() const;     // discounted items first, sold-out ones last
   void OpenShop(const ShopArguments& wanted);
 
@@ -121,25 +121,26 @@ Task<ShopModel::Checked> ShopModel::CheckResponse(Server::ApiResponse<> response
 
 // ---------------------------------------------------------------- shop tabs
 
-struct ShopSign {
+// Tab of one shop.
+struct ShopTab {
   std::shared_ptr<IShopData> Shop;
   bool IsSelected = false, HasSale = false;
 };
 
-class ShopScrollContentView : public TypedViewBase<ShopSign> {
+class ShopScrollContentView : public TypedViewBase<ShopTab> {
  public:
   Ref<Object> selectOnObj, selectOffObj, discountBanner;
-  std::vector<Ref<Label>> subTitleText, nameText;  // one for each of these two states
+  std::vector<Ref<Label>> subTitleText, nameText;  // one label in selectOnObj, one in selectOffObj
   LAYOUT_OF(ViewBase, ShopScrollContentView, selectOnObj, selectOffObj, discountBanner, subTitleText, nameText);
 
   MasterShopId Id() const { return id; }
-  void Refresh(const ShopSign& sign) override {
-    id = MasterShopId(sign.Shop->Id);
-    selectOnObj->SetActive(sign.IsSelected);
-    selectOffObj->SetActive(!sign.IsSelected);
-    discountBanner->SetActive(sign.HasSale);
-    for (auto& label : subTitleText) label->text = Text("SHOP_CATEGORY_SUB_TITLE_" + std::to_string(sign.Shop->Category));
-    for (auto& label : nameText) label->text = sign.Shop->Name;
+  void Refresh(const ShopTab& tab) override {
+    id = MasterShopId(tab.Shop->Id);
+    selectOnObj->SetActive(tab.IsSelected);
+    selectOffObj->SetActive(!tab.IsSelected);
+    discountBanner->SetActive(tab.HasSale);
+    for (auto& label : subTitleText) label->text = Text("SHOP_CATEGORY_SUB_TITLE_" + std::to_string(tab.Shop->Category));
+    for (auto& label : nameText) label->text = tab.Shop->Name;
   }
 
  private:
@@ -150,10 +151,10 @@ class ShopTabView : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, ShopTabView);
   Stream<MasterShopId> OnClickShopTab() const { return clickShopTab; }
-  void Setup(std::vector<ShopSign> signs) { object->Get<InfiniteScrollView>()->Refresh(std::move(signs)); }
+  void Setup(std::vector<ShopTab> tabs) { object->Get<InfiniteScrollView>()->Refresh(std::move(tabs)); }
   void OnCreate() override {
     ViewBase::OnCreate();
-    object->Get<InfiniteScrollView>()->OnClickItem<ShopScrollContentView>([this](auto& sign) { clickShopTab.Send(sign.Id()); });
+    object->Get<InfiniteScrollView>()->OnClickItem<ShopScrollContentView>([this](auto& tab) { clickShopTab.Send(tab.Id()); });
   }
 
  private:
@@ -162,7 +163,7 @@ class ShopTabView : public ViewBase {
 
 // ---------------------------------------------------------------- header and footer of the item list
 
-// Remaining time of the shop. Sends OnShopEnd once when it is over.
+// Remaining time until the shop closes or replaces its items. Then sends OnShopEnd, once.
 class ShopRemainingTimeView : public ViewBase {
  public:
   Ref<Label> dateTimeText;
@@ -238,10 +239,10 @@ class ShopItemUpdateView : public ViewBase {
   LAYOUT_OF(ViewBase, ShopItemUpdateView, updateTitle, countText, updateButton, diaImage);
 
   void Show(const IShopData& shop) {
-    const int most = shop.ListTotalUpdateCountMax(), price = shop.ListUpdateCost(), free = shop.UpdateFreeCount();
-    object->SetActive(most > 0 && price >= 0);
-    const bool isFree = price == 0, canUpdate = shop.ListTotalUpdatedCount() < most;
-    const int total = isFree ? free : most - free, used = isFree ? shop.ListFreeUpdatedCount : shop.ListPaidUpdatedCount;
+    const int maxCount = shop.ListTotalUpdateCountMax(), price = shop.ListUpdateCost(), free = shop.UpdateFreeCount();
+    object->SetActive(maxCount > 0 && price >= 0);
+    const bool isFree = price == 0, canUpdate = shop.ListTotalUpdatedCount() < maxCount;
+    const int total = isFree ? free : maxCount - free, used = isFree ? shop.ListFreeUpdatedCount : shop.ListPaidUpdatedCount;
     updateTitle->text = Text(isFree ? "SHOP_FREE_UPDATABLE_TITLE" : "SHOP_UPDATABLE_TITLE");
     countText->text = TextManager::Format("SHOP_ITEM_UPDATE_COUNT", total - used, total);
     updateButton->SetGrayout(!canUpdate);
@@ -298,7 +299,7 @@ void ShopPresenter::Initialize() {
   view->tabView->OnClickShopTab().Subscribe([this](MasterShopId shop) {
     model->SelectShopId.Set(shop);
     GameManager::KeepArguments(ShopArguments{.ShopId = shop});
-    view->gridScrollView->ShowOthers();
+    view->gridScrollView->PrepareNewList();
   }).AddTo(*this);
   view->gridScrollView->OnClickItem().Subscribe([this](const ShopItemData& item) {
     ShowItemSetPurchaseConfirmDialog(item).Forget();
@@ -311,12 +312,12 @@ void ShopPresenter::Initialize() {
 void ShopPresenter::Show() {
   const auto shop = model->SelectShopData();
   if (!shop) return;
-  std::vector<ShopSign> signs;
+  std::vector<ShopTab> tabs;
   for (auto& one : model->Shops()) {
     const auto items = FindOpenItems(*one, Model::ServerNow());
-    signs.push_back({one, one == shop, std::ranges::any_of(items, [](auto& item) { return item.IsDiscount && !item.IsSoldOut(); })});
+    tabs.push_back({one, one == shop, std::ranges::any_of(items, [](auto& item) { return item.IsDiscount && !item.IsSoldOut(); })});
   }
-  view->tabView->Setup(std::move(signs));
+  view->tabView->Setup(std::move(tabs));
   view->gridHeaderView->Show(*shop);
   view->gridHeaderView->remainingTimeView->SetShop(*shop);
   view->itemUpdateView->Show(*shop);
@@ -377,7 +378,7 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
     if (answer != ClickActionType::Purchase) co_return;
   }
   if (co_await model->RequestUpdateShopItemList(price)) {
-    view->gridScrollView->ShowOthers();
+    view->gridScrollView->PrepareNewList();
     OverLayText::Show(Text("SHOP_ITEM_UPDATE_MESSAGE_SUCCESS"));
   } else if (!model->IsLedToTitle()) {
     co_await model->RequestGetUserShops();

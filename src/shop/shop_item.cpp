@@ -72,6 +72,7 @@ int CountMoney(const ShopItemData& item) {
   return isOfEvent ? GetEventShopPoint(item->ShopId) : CountOwned(AppConst::Category(item->PriceCategoryId), item->PriceReferenceId);
 }
 
+// What the player has of one kind of contents, and how much is allowed. `name` identifies contents that share a limit.
 struct Stock {
   std::string name;
   int64_t held, limit;
@@ -201,14 +202,14 @@ void ShopItemGridScrollView::SetDataSource(std::vector<ShopItemData> items) {
       cell->Get<ShopItemView>()->OnClick().Subscribe([this](const ShopItemData& item) { clickItem.Send(item); }).AddTo(*this);
     });
   list->Refresh(std::move(items));
-  if (!std::exchange(areOthers, false)) return;
+  if (!std::exchange(isNewList, false)) return;
   float delay = 0;
   for (auto& cell : list->Items()) cell->Get<ShopItemView>()->LightUp(delay += 0.03f);
 }
 
-void ShopItemGridScrollView::ShowOthers() {
+void ShopItemGridScrollView::PrepareNewList() {
   object->Get<InfiniteScrollView>()->ScrollTo(0);
-  areOthers = true;
+  isNewList = true;
 }
 
 void ShopItemGridScrollView::OnStart() {

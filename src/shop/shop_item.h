@@ -17,10 +17,10 @@ struct ShopItemData {
   const Model::IShopItemData* operator->() const { return Data.get(); }
 
   int GetDiscountPrice() const;
-  bool IsCostHardCurrency() const;  // crystals, rubies, money
+  bool IsCostHardCurrency() const;  // the price is in crystals, rubies or money
   bool IsSoldOut() const { return Data->StockCountMax() > 0 && Data->StockCount() <= 0; }
 };
-std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now);
+std::vector<ShopItemData> FindOpenItems(const Model::IShopData& shop, DateTime now);  // items on sale now, including sold-out ones
 
 std::vector<CommonItem> ContentsOf(const ShopItemData& item);         // items that it grants, bonuses last
 std::vector<RewardLine> CreateItemSetList(const ShopItemData& item);  // the same as rows for dialogs
@@ -58,7 +58,7 @@ class ShopItemView : public TypedViewBase<ShopItemData> {
   void OnStart() override;
   Stream<ShopItemData> OnClick() const { return click; }  // only of available items; others show the reason
   void LightUp(float delay);                              // the lamp flickers on, like neon
-  void Flicker();                                         // only items with an end date
+  void Flicker();                                         // does nothing for items without an end date
 
  private:
   int MissingVipLevel() const;  // level that the item requires; 0: reached
@@ -75,11 +75,11 @@ class ShopItemGridScrollView : public ViewBase {
   LAYOUT_OF(ViewBase, ShopItemGridScrollView);
   Stream<ShopItemData> OnClickItem() const { return clickItem; }
   void SetDataSource(std::vector<ShopItemData> items);
-  void ShowOthers();  // call it before other items are shown: scrolls to the top and replays the lamps' animation
+  void PrepareNewList();  // call it before SetDataSource() with other items: scrolls to the top and replays LightUp()
   void OnStart() override;
 
  private:
-  bool areOthers = true;
+  bool isNewList = true;
   Subject<ShopItemData> clickItem{this};
   Subscription cells;
 };

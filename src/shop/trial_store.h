@@ -24,6 +24,7 @@ struct IStoreListener {
  protected:
   ~IStoreListener() = default;
 };
+// Calls the method of the handler that fits the reason.
 struct HookingListener {
   IStoreListener& listener;
   void OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason) const;

@@ -80,6 +80,7 @@ class VipModel : public NetworkModelBase {
   Task<std::vector<CommonItem>> RequestReceiveVipDailyBonus() {
     auto& vip = GetDataStore<UserVipDataStore>();
     const auto before = *vip.UserVipDailyLog;
+    // Today's bonuses have already been received up to this VIP level.
     const int receivedLevel = before && before->ReceiveDailyAt.Date() == Model::ServerNow().Date() ? before->ReceiveVipLevel : 0;
     const auto reply = co_await CallApi(Server::Vip::VipReceiveVipDailyBonusPost);
     std::vector<CommonItem> received;
@@ -89,7 +90,7 @@ class VipModel : public NetworkModelBase {
     }
     vip.SetVipDailyLog(reply->UserVipDailyLog);
     for (auto& bonus : reply->VipDailyBonuses) {
-      if (bonus.VipLevel <= receivedLevel) continue;  // already received today
+      if (bonus.VipLevel <= receivedLevel) continue;
       const auto same = std::ranges::find_if(received, [&](auto& one) {
         return one.CategoryId == bonus.CategoryId && one.ReferenceId == bonus.ReferenceId;
       });
@@ -100,6 +101,7 @@ class VipModel : public NetworkModelBase {
   }
 
  private:
+  // Total of paid crystals at which the level after this one starts.
   static int NextLevelCrystal(int level) {
     const auto row = MasterDataManager::Get<MasterData::VipLevels>().FindFirst(&MasterData::VipLevelT::Level, level);
     if (!row) throw InvalidOperation("VipLevelマスタ―データに指定されたVIPレベルのデータが存在しませんでした");
@@ -148,22 +150,22 @@ class VipPageScroll : public ScrollArea {
   LAYOUT_OF(ScrollArea, VipPageScroll);
   void OnDragBegin(const Pointer& pointer) override {
     const Vec2 way = pointer.position - pointer.pressedAt;
-    turns = std::abs(way.x) > std::abs(way.y);
-    if (turns) Pages().OnDragBegin(pointer);
+    isTurningPages = std::abs(way.x) > std::abs(way.y);
+    if (isTurningPages) Pages().OnDragBegin(pointer);
     else ScrollArea::OnDragBegin(pointer);
   }
   void OnDrag(const Pointer& pointer) override {
-    if (turns) Pages().OnDrag(pointer);
+    if (isTurningPages) Pages().OnDrag(pointer);
     else ScrollArea::OnDrag(pointer);
   }
   void OnDragEnd(const Pointer& pointer) override {
-    if (turns) Pages().OnDragEnd(pointer);
+    if (isTurningPages) Pages().OnDragEnd(pointer);
     else ScrollArea::OnDragEnd(pointer);
   }
 
  private:
   SnapScrollRect& Pages() const { return *object->GetInParents<SnapScrollRect>(); }
-  bool turns = false;
+  bool isTurningPages = false;
 };
 
 class VipSnapScrollItemView : public TypedViewBase<VipClassData> {
@@ -324,11 +326,11 @@ class VipPresenter : public ScreenPresenter {
   void ShowBonus(bool canReceive) {
     view->dailyBonusReceiveButton->SetGrayout(!canReceive);
     const auto& log = *GetDataStore<UserVipDataStore>().UserVipDailyLog;
-    const bool isServed = !canReceive && log && CurrentVipLevel();
+    const bool hasReceived = !canReceive && log && CurrentVipLevel();
     view->nextAvaliableReceiveTime->text =
-        isServed ? TextManager::Format("VIP_LABEL_NEXT_AVALIABLE_RECEIVE_TIME",
-                                       DateTimeUtility::ConvertTextLimitTime(log->ReceiveDailyAt.Date().AddDays(1), Model::ServerNow()))
-                 : "";
+        hasReceived ? TextManager::Format("VIP_LABEL_NEXT_AVALIABLE_RECEIVE_TIME",
+                                          DateTimeUtility::ConvertTextLimitTime(log->ReceiveDailyAt.Date().AddDays(1), Model::ServerNow()))
+                    : "";
   }
 
   Task<> RequestDailyBonusReceive() {
