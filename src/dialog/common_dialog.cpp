@@ -29,8 +29,8 @@ void CommonDialogView::SetParameters(const CommonDialogParameter& parameter) {
   body->object->transform.position = {0, (bottom - top) / 2};
   // Short messages are centered; long ones begin at the top and scroll.
   message->text = parameter.Message;
-  const Vec2 room = body->object->Size();
-  message->object->SetSize({room.x, std::max(room.y, message->PreferredSize(room.x).y)});
+  const Vec2 available = body->object->Size();
+  message->object->SetSize({available.x, std::max(available.y, message->PreferredSize(available.x).y)});
   body->StopMovement();
   body->SetPosition({0, 1});
 

@@ -10,9 +10,9 @@ namespace Velnor {
 struct CommonDialogParameter {
   Size DialogSize = Size::Small;
   std::string Title, Message, AlertMessage;  // hidden if empty
-  std::string NegativeButtonText, PositiveButtonText, NeutralButtonText;
-  SEType NeutralButtonSeType = SEType::None;  // None: SeOk
-  bool IsSystemDialog = false;                // above fades and overlays
+  std::string NegativeButtonText, PositiveButtonText, NeutralButtonText;  // empty: no such button
+  SEType NeutralButtonSeType = SEType::None;  // sound of the neutral button; None: SeOk
+  bool IsSystemDialog = false;                // drawn above fades and overlays
 
   void SetNeutralButton(const std::string& text, SEType se) {
     NeutralButtonText = text;

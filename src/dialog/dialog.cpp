@@ -44,7 +44,7 @@ Task<> CustomDialogViewBase::Open() {
   RequireState(DialogState::Close);
   const int depth = openWindows.empty() ? 1 : openWindows.back()->camera->GetDepthOffset() + 1;
   openWindows.push_back(this);
-  place = Subscription([this] { std::erase(openWindows, this); });
+  stackEntry = Subscription([this] { std::erase(openWindows, this); });
   state = DialogState::OpenAnimation;
   co_await LoadDeferredImages(object);
   if (state != DialogState::OpenAnimation) co_return;  // the handle was destroyed while loading
@@ -63,14 +63,14 @@ Task<> CustomDialogViewBase::Close() {
 
 void CustomDialogViewBase::Hide() {
   androidBackDisposable.Dispose();
-  place.Dispose();
+  stackEntry.Dispose();
   state = DialogState::Close;
   object->SetActive(false);
 }
 
 void CustomDialogViewBase::OnDestroy() {
   androidBackDisposable.Dispose();
-  place.Dispose();
+  stackEntry.Dispose();
   VorbexBase::OnDestroy();
 }
 

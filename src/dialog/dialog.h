@@ -26,7 +26,7 @@ class CustomDialogViewBase : public VorbexBase {
   Ref<CameraSetter> camera;          // its own, to stack dialogs in the order in which they were opened
   Ref<Button> modalTrigger;          // dark background around the dialog
   std::string openClip = "dialog_open", closeClip = "dialog_close";
-  void SetFields(Layout& layout) override;  // also hasTitle=false, for a dialog without a title strip
+  void SetFields(Layout& layout) override;  // also reads hasTitle; false hides the title strip
 
   DialogState State() const { return state; }
   Task<> Open();   // completes when it is fully open
@@ -48,7 +48,8 @@ class CustomDialogViewBase : public VorbexBase {
   void ScrollBack();  // scrolls all its lists to the start
   DialogState state = DialogState::Close;
   Subject<> onClickAndroidBack{this};
-  Subscription androidBackDisposable, place;
+  Subscription androidBackDisposable;
+  Subscription stackEntry;  // removes the dialog from the stack of open dialogs
 };
 
 // Dialog with parameters of type T.
@@ -78,23 +79,23 @@ class ClosableDialogViewBase : public VelnorDialogViewBase<T> {
   Stream<> OnClickCloseButton() const { return OnClickClose(); }
 };
 
-// Owning handle of an open dialog. Its destruction hides the view and makes it available again.
+// Owning handle of an open dialog. Its destruction hides the dialog, whose view can then be opened again.
 template <class View>
 using DialogViewHolder = DisposableWrapper<Ref<View>>;
 
-// Lends the view of a dialog to its users, and copies of it while it is in use.
+// Component of a scene that provides the view of a dialog. While the view is open, further calls of Lend() return copies.
 class CustomDialogPresenterBase : public PresenterBase {
  public:
   Ref<CustomDialogViewBase> view;
   LAYOUT_OF(PresenterBase, CustomDialogPresenterBase, view);
-  std::pair<Ref<CustomDialogViewBase>, Subscription> Lend();
+  std::pair<Ref<CustomDialogViewBase>, Subscription> Lend();  // disposing of the subscription hides and returns the view
 
  protected:
   void Initialize() override;
 
  private:
   bool isLent = false;
-  std::vector<Ref<CustomDialogViewBase>> pool;
+  std::vector<Ref<CustomDialogViewBase>> pool;  // unused copies
 };
 
 // Opens dialogs by the type of their view. The task completes when the dialog is fully open:
@@ -109,7 +110,7 @@ struct CustomDialog {
     Events::Execute<CustomDialogPresenterBase>([&](CustomDialogPresenterBase& one) {
       if (!presenter && dynamic_cast<View*>(one.view.Get())) presenter = &one;
     });
-    if (!presenter) throw InvalidOperation("no loaded scene holds a " + TypeName(typeid(View)));
+    if (!presenter) throw InvalidOperation("no loaded scene contains a dialog of type " + TypeName(typeid(View)));
     auto [view, use] = presenter->Lend();
     DialogViewHolder<View> holder(dynamic_cast<View*>(view.Get()), std::move(use));
     co_await holder->Open(std::move(parameter));

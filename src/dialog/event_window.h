@@ -33,7 +33,7 @@ class EventWindowViewBase : public VelnorDialogViewBase<Parameter> {
     scrollView->Refresh(std::move(rows));
     scrollView->ScrollTo(0);
   }
-  void ScrollToOwn(int row, int rows) {  // near the middle of the list
+  void ScrollToOwn(int row, int rows) {  // shows the player's row near the middle of the list
     if (row < rows) scrollView->ScrollTo(std::min(row + 2, rows - 1));
   }
 };

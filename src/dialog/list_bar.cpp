@@ -12,8 +12,8 @@ namespace Velnor {
 
 // Name of the file with the settings of a list. Some lists have a suffix, which must stay the same for existing files.
 static std::string FileOf(const std::string& name, const char* kind) {
-  static const std::set<std::string> odd{"StillList", "StillReinforce", "StillEquipEdit"};
-  return name + kind + (odd.contains(name) ? "Key" : "");
+  static const std::set<std::string> withSuffix{"StillList", "StillReinforce", "StillEquipEdit"};
+  return name + kind + (withSuffix.contains(name) ? "Key" : "");
 }
 
 static uint32_t AllMarks(const ListChoices& choices) {
@@ -89,11 +89,11 @@ void SortFilterDialogView::OnStart() {
   resetButton->OnClick()
       .Subscribe([this] {
         if (resetButton->IsGrayout()) return OverLayText::Show(Text("SORT_FILTER_NO_RESET_ERROR"));
-        settings = AtBeginning();
+        settings = AfterReset();
         Mark();
       })
       .AddTo(*this);
-  filterAllButton->OnClick().Subscribe([this] {  // selects all options or none: the fastest way to exclude a single one
+  filterAllButton->OnClick().Subscribe([this] {  // selects all options, or none if all are selected
     settings.filter = settings.filter == AllMarks(choices) ? 0 : AllMarks(choices);
     Mark();
   }).AddTo(*this);
@@ -120,8 +120,8 @@ void SortFilterDialogView::SetTab(bool isFilter) {
 }
 
 void SortFilterDialogView::Build() {
-  for (auto& one : made) one->DetachAndDestroy();
-  made.clear();
+  for (auto& one : created) one->DetachAndDestroy();
+  created.clear();
   orders.clear();
   marks.clear();
   const auto copy = [this](const Object& original, const std::string& text, float x, float y, float width) -> Object& {
@@ -130,7 +130,7 @@ void SortFilterDialogView::Build() {
     one.SetActive(true);
     one.transform.position = Vec3(x, -y);
     one.SetSize({width, original.Size().y});
-    made.push_back(&one);
+    created.push_back(&one);
     return one;
   };
   for (Object* original : {order->object.Get(), choice->object.Get(), group->object.Get()}) original->SetActive(false);
@@ -179,11 +179,11 @@ void SortFilterDialogView::Build() {
 void SortFilterDialogView::Mark() {
   for (int i = 0; i < std::ssize(orders); ++i) orders[i]->SetOn(i == settings.order);
   for (auto& [option, mark] : marks) option->SetOn(settings.filter & mark);
-  resetButton->SetGrayout(settings == AtBeginning());
+  resetButton->SetGrayout(settings == AfterReset());
   filterAllButton->SetText(Text(settings.filter == AllMarks(choices) ? "FILTER_ALL_BUTTON_TEXT_OFF" : "FILTER_ALL_BUTTON_TEXT_ON"));
 }
 
-ListSettings SortFilterDialogView::AtBeginning() const {
+ListSettings SortFilterDialogView::AfterReset() const {
   if (!choices.resetsOpenTab) return {.order = choices.usualOrder};
   if (filterPanel->IsActive()) return {.order = settings.order, .isAscending = settings.isAscending};
   return {.order = choices.usualOrder, .filter = settings.filter};

@@ -34,7 +34,7 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
   void SetTab(bool isFilter);
   void Build();
   void Mark();  // highlights the selected options
-  ListSettings AtBeginning() const;  // settings after a reset
+  ListSettings AfterReset() const;
 
   Ref<OptionView> sortTab, filterTab;
   Ref<Object> sortPanel, filterPanel, dialogRect;
@@ -44,9 +44,9 @@ class SortFilterDialogView : public VelnorDialogViewBase<SortFilterDialogParamet
 
   ListChoices choices;
   ListSettings settings;
-  std::vector<Ref<Object>> made;
+  std::vector<Ref<Object>> created;  // copies of the templates
   std::vector<Ref<OptionView>> orders;
-  std::vector<std::pair<Ref<OptionView>, uint32_t>> marks;
+  std::vector<std::pair<Ref<OptionView>, uint32_t>> marks;  // filter options and their bits
 };
 
 // Buttons beside a list: sort order, direction, and filter indicator. The settings are saved on the device under the name that the list's
@@ -75,7 +75,7 @@ class SortFilterButtonsView : public ViewBase {
  private:
   void Bind(ListChoices choices, const std::string& listName, std::function<void(const ListSettings&)> apply);
   void Set(const ListSettings& settings);
-  void Change(const ListSettings& settings);  // and saves them
+  void Change(const ListSettings& settings);  // sets and saves them
   ListSettings Load() const;
   void Save() const;
   Task<> Ask();

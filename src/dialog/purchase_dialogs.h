@@ -11,7 +11,7 @@ struct Payment {
     int Now = 0, After = 0;
   };
   std::optional<Balance> Ruby, FreeCrystal;
-  Balance PaidCrystal;  // After < 0: missing amount
+  Balance PaidCrystal;  // After is negative if crystals are missing
   bool CanPayment = false;
   std::optional<Balance> Gold{};
 };
@@ -20,7 +20,7 @@ using PaymentCalculationResultFreeCrystal = Payment;
 using PaymentCalculationResultCrystal = Payment;
 namespace PaymentUtility {
 PaymentCalculationResultRuby CalcPaymentRuby(int price);  // rubies first, then free crystals, then paid ones
-PaymentCalculationResultFreeCrystal CalcPaymentFreeCrystal(int price);
+PaymentCalculationResultFreeCrystal CalcPaymentFreeCrystal(int price);  // free crystals first, then paid ones
 PaymentCalculationResultCrystal CalcPaymentPaidCrystal(int price);
 }  // namespace PaymentUtility
 
@@ -40,9 +40,9 @@ struct PurchaseConfirmDialogParameter {
   PurchaseDialogType Type = PurchaseDialogType::None;
   int CostValue = 0;
   std::string TitleText{}, MessageText{};  // {0} in the message: the price; empty: default texts
-  std::string WariningText{};              // replaces both texts below
+  std::string WariningText{};              // shown instead of the two texts below
   const char* Order = "PURCHASE_CONFIRM_CONSUMPTION_EXPLANATION";       // text key: order in which currencies are used
-  const char* Shortage = "PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT";  // text key: what is missing
+  const char* Shortage = "PURCHASE_CONFIRM_DIALOG_ERROR_SHORTEN_FORMAT";  // text key: message if the balance is too low
   struct Gain {
     std::string Name;
     int Now = 0, After = 0;
@@ -70,6 +70,7 @@ class PurchaseConfirmDialogView : public ClosableDialogViewBase<PurchaseConfirmD
   Ref<VelnorButton> purchaseButton, transitionButton;
 };
 
+// Opens the dialog once and returns the pressed button.
 Task<ClickActionType> AskForPayment(PurchaseConfirmDialogParameter parameter);
 
 // Returns whether the player agrees to the payment. If crystals are missing, offers the crystal shop, and then asks again.

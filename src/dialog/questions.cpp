@@ -100,9 +100,9 @@ void DeckEditReccomendConfirmDialogView::SetParameters(const DeckEditReccomendCo
   cancelButton->SetInteractable(!parameter.IsGrayouyCancelButton);
 }
 
-Task<bool> ConfirmRecommendedDeck(bool isLesson) {
-  return CustomDialog<DeckEditReccomendConfirmDialogView>::Ask({isLesson, isLesson}, [=](auto& view) {
-    const auto cancel = Merge(view.OnClickCancelButton(), view.OnClickModal()).Where([=](auto&) { return !isLesson; });
+Task<bool> ConfirmRecommendedDeck(bool isTutorial) {
+  return CustomDialog<DeckEditReccomendConfirmDialogView>::Ask({isTutorial, isTutorial}, [=](auto& view) {
+    const auto cancel = Merge(view.OnClickCancelButton(), view.OnClickModal()).Where([=](auto&) { return !isTutorial; });
     return Merge(view.OnClickDecisionButton().As(true), cancel.As(false));
   });
 }

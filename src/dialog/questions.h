@@ -64,7 +64,7 @@ class DeckEditReccomendConfirmDialogView : public VelnorDialogViewBase<DeckEditR
   Ref<Object> icon;
   Ref<VelnorButton> cancelButton, decisionButton;
 };
-Task<bool> ConfirmRecommendedDeck(bool isLesson);
+Task<bool> ConfirmRecommendedDeck(bool isTutorial);
 
 // Asks for a review in the store, unless the player has followed a previous request or doesn't want to be asked again.
 namespace ReviewDialog {
@@ -73,7 +73,7 @@ Task<> Show();
 }  // namespace ReviewDialog
 
 struct ReviewDialogParameter {
-  bool IsNotShow = true;
+  bool IsNotShow = true;  // initial state of the option not to be asked again
 };
 class ReviewDialogView : public VelnorDialogViewBase<ReviewDialogParameter> {
  public:

@@ -40,7 +40,7 @@ void ItemListDialogView::OnCreate() {
 }
 
 void ItemListDialogView::SetParameters(const ItemListDialogParameter& parameter) {
-  constexpr float rowHeight = 116, maxRows = 3.3f, others = 248;  // rowHeight: including the space below
+  constexpr float rowHeight = 116, maxRows = 3.3f, others = 248;  // others: height of all except the rows
   dialogRect->SetSize({dialogRect->Size().x, others + rowHeight * std::clamp(static_cast<float>(parameter.Rows.size()), 1.0f, maxRows)});
   titleText->text = parameter.Title;
   messageText->text = parameter.Message;

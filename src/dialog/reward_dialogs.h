@@ -12,7 +12,7 @@ struct ItemListData {
   CommonItem Item;
   std::string Title{}, Description{};  // empty: those of the reward
   std::string ButtonText{};            // empty: no button
-  bool IsActiveButton = true;
+  bool IsActiveButton = true;          // false: hides the button
 };
 
 struct ItemListDialogParameter {
@@ -117,8 +117,9 @@ using RewardDetailDialogView = RewardConfirmSimpleDialogView;
 
 namespace RewardDialogs {
 Task<> ShowRewards(std::vector<CommonItem> rewards, std::string warning = {});
-Task<std::optional<int>> ChooseReward(std::vector<CommonItem> rewards);                             // index; empty: canceled
-Task<std::optional<int>> ShowItemList(std::string title, std::vector<ItemListData> rows, std::string emptyText);  // clicked row, or empty
+Task<std::optional<int>> ChooseReward(std::vector<CommonItem> rewards);  // index of the selected reward; empty: canceled
+// Returns the row whose button was clicked; empty: closed. `emptyText` replaces an empty list.
+Task<std::optional<int>> ShowItemList(std::string title, std::vector<ItemListData> rows, std::string emptyText);
 Task<> ShowReward(CommonItem reward, std::string message = {});
 Task<> ShowDetails(CommonItem reward);  // of any kind of reward, e.g. after a long press
 }  // namespace RewardDialogs

@@ -43,6 +43,6 @@ class UseItemConfirmDialogView : public ClosableDialogViewBase<UseItemConfirmDia
   Ref<Label> itemNameText, itemCountBeforeText, itemCountAfterText, itemDesciptionText, actionPointBeforeText, actionPointAfterText;
   Ref<RewardIconView> rewardIconView;
 };
-Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter);  // explains why if the limit would be exceeded
+Task<bool> ConfirmUseItem(UseItemConfirmDialogParameter parameter);  // false: canceled, or the limit would be exceeded
 
 }  // namespace Velnor

@@ -38,7 +38,7 @@ class WebDialogViewBase : public VelnorDialogViewBase<TParam> {
 struct WebViewDialogParameter {
   std::string Title, Url;
   bool IsActiveBackAndNextButton = false;
-  std::optional<bool> IsHideToday{};  // only for news: whether they stay hidden for the rest of the day
+  std::optional<bool> IsHideToday{};  // news: whether they stay hidden for the rest of the day; empty: other pages
 };
 class WebViewDialogView : public WebDialogViewBase<WebViewDialogParameter> {
  public:
