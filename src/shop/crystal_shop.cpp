@@ -158,7 +158,7 @@ Task<bool> RestoreProducts() {
     for (auto& purchase : pending)
       resultCodes.insert(co_await InAppPurchaseManager::ConfirmPendingPurchase(purchase, {Server::AppResultCode::BirthdayNotFound}));
     co_await notice->Close();
-    if (resultCodes.contains(-1)) co_return false;  // no response
+    if (resultCodes.contains(-1)) co_return false;  // client or network error
     if (!resultCodes.contains(Server::AppResultCode::BirthdayNotFound)) {
       if (std::ranges::any_of(resultCodes, InAppPurchaseManager::IsDelivered))
         co_await CommonDialog::ShowNoticeDialog(Text("RESTORE_PRODUCTS_SUCCESS_TITLE"), Text("RESTORE_PRODUCTS_SUCCESS_MESSAGE"));
