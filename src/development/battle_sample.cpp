@@ -38,15 +38,15 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     generator.emplace(*object, search);
     search.SetPlayerModels(party);
     search.SetEnemyModels(generator->AllModels());
-    static constexpr std::array<const char*, 3> people[] = {
+    static constexpr std::array<const char*, 3> characters[] = {
         {"asahi", "asahi_finisher", "asahi_fist"},     {"hotaru", "hotaru_finisher", "hotaru_kick"},
         {"iwao", "iwao_finisher", "iwao_throw"},       {"nagisa", "nagisa_finisher", "nagisa_rush"},
         {"shiori", "shiori_finisher", "shiori_burst"}, {"kaoru", "kaoru_finisher", "kaoru_kick"}};
-    for (auto& [name, first, second] : people) {
+    for (auto& [name, specialSkill, normalSkill] : characters) {
       auto person = Person(name, name, "normal");
       person.Agility = 6;
-      person.BattleSkills[0] = BattleSkillParameter{.Power = 60000, .CoolTime = 5, .AssetName = first};
-      person.BattleSkills[1] = BattleSkillParameter{.Power = 25000, .CoolTime = 5, .AssetName = second};
+      person.BattleSkills[0] = BattleSkillParameter{.Power = 60000, .CoolTime = 5, .AssetName = specialSkill};
+      person.BattleSkills[1] = BattleSkillParameter{.Power = 25000, .CoolTime = 5, .AssetName = normalSkill};
       const int index = static_cast<int>(party.size());
       if (const auto member = CreateMember(*object, person, index, search)) {
         party.push_back(member->model);
@@ -65,19 +65,19 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
     }
     Controlled().view->CreateCircle(false);
     const auto on = [this](Ref<Button>& button, auto action) { button->OnClick().Subscribe(action).AddTo(*this); };
-    on(left, [this] { way = -1; });
-    on(right, [this] { way = 1; });
-    on(stop, [this] { way = 0, Controlled().RequestMoveStop(); });
+    on(left, [this] { direction = -1; });
+    on(right, [this] { direction = 1; });
+    on(stop, [this] { direction = 0, Controlled().RequestMoveStop(); });
     on(attack, [this] { Controlled().RequestAttack(); });
     on(launch, [this] { Controlled().RequestLunchAttack(); });
     on(special, [this] { Controlled().RequestBattleSkill(0); });
     on(skill, [this] { Controlled().RequestBattleSkill(1); });
     on(automatic, [this] { Controlled().SetManualControl(!Controlled().IsManual()); });
     on(next, [this] {
-      way = 0;
+      direction = 0;
       CharacterPresenter& before = Controlled();
       controlled = (controlled + 1) % members.size();
-      const Vec3 place = Controlled().model->CurrentPosition();  // they swap positions
+      const Vec3 place = Controlled().model->CurrentPosition();  // the previous and the next character swap positions
       Controlled().model->SetPosition(before.model->CurrentPosition());
       before.model->SetPosition(place);
       before.view->SetCircleActive(false);
@@ -95,7 +95,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   void OnFrame() override {
     VorbexBase::OnFrame();
     time += DeltaTime();
-    if (way) Controlled().RequestMove({way, 0}, 1);
+    if (direction) Controlled().RequestMove({direction, 0}, 1);
     std::vector<NavAgent*> agents;
     for (auto& fighter : party) agents.push_back(&fighter->agent);
     for (auto& fighter : generator->AllModels())
@@ -111,7 +111,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
  private:
   Task<> ShowNextStage() {
     static constexpr const char* stages[] = {"Field/alley", "Field/harbor", "Field/crossing", "Field/neon"};
-    const auto load = Scenes::Load(stages[shown++ % std::size(stages)]);
+    const auto load = Scenes::Load(stages[nextStage++ % std::size(stages)]);
     co_await load->done.First();
     if (const auto before = std::exchange(field, load->root)) co_await Scenes::Unload(before);
     co_await NextFrame();
@@ -157,7 +157,7 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
       if (target->object->IsActive())
         hasHit |=
             target->object->Get<CharacterPresenterBase>()->HitAttack(attacker, hit, attacker.GetNextHitRange(hit.CurrentTime));
-    if (isParty && hasHit) hits->text = std::to_string(++landed);
+    if (isParty && hasHit) hits->text = std::to_string(++hitCount);
     if (!hasHit || hit.StopFrame == 0 || stopTime > 0) return;
     stopTime = hit.StopFrame / 30.0f;
     Events::Execute<IPauseHandler>([=, this](auto& one) { one.OnHitStopStart(stopTime); });
@@ -170,10 +170,11 @@ class BattleSample final : public VorbexBase, public IBattleDataProvider {
   std::vector<Ref<CharacterPresenter>> members;
   std::optional<EnemyGenerator> generator;
   std::size_t controlled = 0;
-  int enemies = 0, landed = 0;
-  float way = 0, time = 0, stopTime = 0;
+  int enemies = 0, hitCount = 0;  // enemies: number created so far
+  float direction = 0;            // of the movement: -1: left; 1: right; 0: stopped
+  float time = 0, stopTime = 0;   // seconds; stopTime: remaining hit stop
   Ref<Object> field;
-  int shown = 0;
+  int nextStage = 0;
 };
 
 }  // namespace Velnor::Battle

@@ -30,7 +30,7 @@ void DebugGridMapManager::AddLine(Vec3 place, Vec2 size, bool isOnGround, bool i
 void DebugGridMapManager::GenerateGridMap() {
   for (auto& line : lines) line->DetachAndDestroy();
   lines.clear();
-  constexpr float width = 0.04f, back = 3;
+  constexpr float width = 0.04f, back = 3;  // width of the lines; z of the grid's rear edge
   const Vec3 count = Vec3(static_cast<float>(lineNumX), static_cast<float>(lineNumY), static_cast<float>(lineNumZ)) * solidGridSize;
   const auto across = [&](int number, auto add) {
     const int step = milestoneStep > 0 ? milestoneStep : number;
@@ -73,7 +73,7 @@ void DebugCameraAdjuster::OnLateFrame() {
   const Ref<Camera> camera = battle ? battle->FieldCamera() : nullptr;
   if (!camera) return void(debugText->text = "カメラがありません");
   Transform& place = camera->object->transform;
-  place.position = place.position + Vec3(0, y, z);  // the battlefield has just reset it
+  place.position = place.position + Vec3(0, y, z);  // the battlefield resets position and angle each frame
   place.rotation.x += angle;
   debugText->text = Format("現在のカメラ情報:\n位置Y: {0:F1}\n位置Z: {1:F1}\n仰角X: {2:F1}", place.position.y, place.position.z, place.rotation.x);
 }

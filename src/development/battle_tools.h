@@ -10,11 +10,12 @@ namespace Velnor::Battle {
 using namespace Orsik;
 using Development::NameList;
 
-// Grid on the battlefield, with a faint line halfway between each two others.
+// Grid on the battlefield, with faint lines halfway between the others.
 class DebugGridMapManager : public VorbexBase {
  public:
-  int lineNumX = 100, lineNumY = 6, lineNumZ = 6, milestoneStep = 5;  // milestoneStep: interval of highlighted lines; 0: first and last
-  float solidGridSize = 1;
+  int lineNumX = 100, lineNumY = 6, lineNumZ = 6;  // number of cells in each direction
+  int milestoneStep = 5;                           // interval of highlighted lines; 0: only the first and the last
+  float solidGridSize = 1;                         // size of a cell
   LAYOUT_OF(VorbexBase, DebugGridMapManager, lineNumX, lineNumY, lineNumZ, milestoneStep, solidGridSize);
   void GenerateGridMap();
   void SwicthGridActive();

@@ -6,16 +6,16 @@ namespace Velnor::Vuvo2 {
 
 static constexpr int WallHeight = VuvoHousingLayout::WallHeight, OutdoorSize = VuvoHousingLayout::OutdoorSize;
 
-static bool IsAbove(const Box& one, const Box& other) {
+static bool OverlapsHorizontally(const Box& one, const Box& other) {
   return one.min.x < other.max.x && other.min.x < one.max.x && one.min.z < other.max.z && other.min.z < one.max.z;
 }
-bool Box::Intersect(const Box& other) const { return IsAbove(*this, other) && min.y < other.max.y && other.min.y < max.y; }
-bool Box::PutAny(const Box& other) const { return IsAbove(*this, other) && min.y == other.max.y; }
+bool Box::Intersect(const Box& other) const { return OverlapsHorizontally(*this, other) && min.y < other.max.y && other.min.y < max.y; }
+bool Box::PutAny(const Box& other) const { return OverlapsHorizontally(*this, other) && min.y == other.max.y; }
 
 Box CreateRoomBox(int width, int length) { return {{}, {width, WallHeight, length}}; }
 
 Box CreateBox(const InteriorUnit& unit, const Box& room) {
-  if (IsExterior(unit.ArrangementCategory())) return {{-1, -1, -1}, {}};  // doesn't touch any other
+  if (IsExterior(unit.ArrangementCategory())) return {{-1, -1, -1}, {}};  // outside of the room, so that it intersects no furniture
   const auto start = [](int cell) { return std::max(0, cell - 1); };
   const auto [cell, direction] = unit.Coordinate;
   const Size size = unit.Size.Turned(direction);

@@ -1,7 +1,8 @@
 #pragma once
 #include "housing/info.h"
 
-// Player housing as boxes. Their coordinates start at 0 in the room's corner, those of cells at 1. The game uses cells, see housing.h.
+// Furniture and walls of player housing as boxes, whose coordinates start at 0 in a corner of the room. The game itself uses cells, whose
+// coordinates start at 1, see housing.h.
 namespace Velnor::Vuvo2 {
 
 struct Box {
@@ -15,9 +16,8 @@ struct Box {
 Box CreateRoomBox(int width, int length);
 Box CreateBox(const InteriorUnit& unit, const Box& room);
 
-// The six boxes that enclose the room; or the garden, with the room itself as the seventh.
-std::vector<Box> CreateOuterWalls(int width, int length);
-std::vector<Box> CreateOutdoorOuterWalls(int width, int length);
+std::vector<Box> CreateOuterWalls(int width, int length);         // the six boxes that enclose the room
+std::vector<Box> CreateOutdoorOuterWalls(int width, int length);  // the room itself, then the six boxes that enclose the garden
 
 // Cells that can't be walked on.
 class Obstacles {

@@ -16,7 +16,7 @@ struct VuvoArgumentsMockup {
   std::vector<Models::UserItem> Items;
   int Currency = 120000;
 
-  static VuvoArgumentsMockup CreateForScene();  // five furnished rooms, of which the third is open
+  static VuvoArgumentsMockup CreateForScene();  // five furnished layouts; the third is the current one
 };
 
 }  // namespace Velnor::Vuvo2

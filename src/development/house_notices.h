@@ -4,7 +4,7 @@
 
 namespace Velnor::Vuvo2 {
 
-// Notices as dialogs, for the older dialogs of HouseSample. The game shows these texts for a moment over the room instead.
+// Notices of player housing as dialogs, as the sample HouseSample shows them. The game shows the same texts for a moment over the room.
 struct NoticeDialog {
   const char *TitleKey, *MessageKey;
   Task<> Open() const { return CommonDialog::ShowNoticeDialog(Text(TitleKey), Text(MessageKey), {}, Velnor::Size::Small); }

@@ -26,19 +26,19 @@ class HouseSampleModel : public VuvoModel {
     UpdateUser(user);
     UpdateUserItems(sample.Items, true);
     UpdateUserCharacters(sample.Characters);
-    Follow();
+    ApplyHouse();
     ReDraw();
     co_return true;
   }
   Task<> ChangeSize(int extension) {
     house = VuvoArgumentsMockup::CreateForScene().House;
-    while (Follow() && house.UserVuvo->Extension < extension) co_await Extend();
+    while (ApplyHouse() && house.UserVuvo->Extension < extension) co_await Extend();
     ReDraw();
   }
 
   Task<bool> ChangeLayout(int layoutNumber) override {
     house.UserVuvo->LayoutNumber = layoutNumber;
-    co_return Follow();
+    co_return ApplyHouse();
   }
   Task<bool> CreateInterior(int interiorId, int count) override {
     const auto row = MasterDataManager::Get<MasterData::Interiors>().ListByKey(interiorId);
@@ -50,14 +50,14 @@ class HouseSampleModel : public VuvoModel {
     for (int& level = house.UserVuvo->Level; auto& row : MasterDataManager::Get<MasterData::VuvoLevels>())
       if (row.Level == level && house.UserVuvo->Exp >= row.NextLevelExp && level < UserData.Agits().MaxLevel) ++level;
     std::ranges::find(house.UserInteriors, interiorId, &Models::UserInterior::InteriorId)->ItemCount += count;
-    co_return Follow();
+    co_return ApplyHouse();
   }
   Task<bool> Extend() override {
     for (auto& setting : house.UserInteriorSettings)
       if (CreateInteriorUnit(setting).ArrangementCategory() == SubCategory::Outdoors)
         setting.Position = MoveOutwards(CellAddress::Parse(setting.Position), house.UserVuvo->Extension).ToText();
     ++house.UserVuvo->Extension;
-    co_return Follow();
+    co_return ApplyHouse();
   }
   Task<bool> StoreAll(std::vector<SubCategory> categories) override {
     std::erase_if(house.UserInteriorSettings, [&](auto& setting) {
@@ -65,13 +65,13 @@ class HouseSampleModel : public VuvoModel {
              std::ranges::count(categories, CreateInteriorUnit(setting).ArrangementCategory());
     });
     if (std::ranges::count(categories, SubCategory::Character)) house.UserCharacterVuvoSettings.clear();
-    co_return Follow();
+    co_return ApplyHouse();
   }
   Task<std::optional<GiftReturn>> Gift(PersonId person, UserItemId item, int amount) override {
     int& exp = std::ranges::find(house.UserPersons, person.Value, &Models::UserPerson::PersonId)->FriendlyExp;
     const int before = PersonLevelFactory::FromExp(exp).Level;
     exp += Use(static_cast<int>(item.Value), amount);
-    Follow();
+    ApplyHouse();
     GiftReturn gifts;
     for (auto& reward : PersonLevelFactory::Rewards(PersonLevelFactory::FromExp(exp).Level))
       if (reward.Acquired && reward.Level > before) gifts.Items.push_back(reward.Item);
@@ -79,7 +79,8 @@ class HouseSampleModel : public VuvoModel {
   }
 
  private:
-  bool Follow() {
+  // Updates UserData from `house`. Always returns true, as the result of the requests.
+  bool ApplyHouse() {
     UserData = VuvoUserData(house);
     return true;
   }
@@ -126,23 +127,23 @@ class HouseSampleScene : public VelnorSceneBase {
       if (other) VuvoViewLoader::LoadMockup(*other);
     }).AddTo(*this);
     room->OnInteriorTap.Subscribe([this](auto& view) {
-      if (hand) hand->SetLifted(false);
-      hand = view;
+      if (selected) selected->SetLifted(false);
+      selected = view;
       story->text = view->GetOrnamentArgument().PrefabName;
       view->SetLifted(true);
     }).AddTo(*this);
     place->OnClick().Subscribe([this] {
-      if (hand && !grid) Move();
+      if (selected && !grid) Move();
     }).AddTo(*this);
     turn->OnClick().Subscribe([this] {
-      if (!hand || !grid) return;
-      MoveToResult to = hand->CreateMoveToResult();
-      to.Direction = hand->NextDirection();
-      grid->SetDefaultPosition(to, hand);
+      if (!selected || !grid) return;
+      MoveToResult to = selected->CreateMoveToResult();
+      to.Direction = selected->NextDirection();
+      grid->SetDefaultPosition(to, selected);
     }).AddTo(*this);
     done->OnClick().Subscribe([this] {
       if (grid) grid->Destroy();
-      if (hand) hand->SetLifted(false);
+      if (selected) selected->SetLifted(false);
       room->Housing().SetTint({});
       room->EnableTapCharacter();
     }).AddTo(*this);
@@ -157,21 +158,21 @@ class HouseSampleScene : public VelnorSceneBase {
 
   void Move() {
     room->DisableTapCharacter();
-    room->Housing().SetTint({0.49f, 0.49f, 0.49f, 1}, hand);
-    grid = room->Housing().CreateDetector(hand->GetOrnamentArgument().ArrangementCategory());
+    room->Housing().SetTint({0.49f, 0.49f, 0.49f, 1}, selected);
+    grid = room->Housing().CreateDetector(selected->GetOrnamentArgument().ArrangementCategory());
     grid->OnMoveTo.Subscribe([this](const MoveToResult& moveTo) {
-      InteriorUnit unit = hand->GetOrnamentArgument();
+      InteriorUnit unit = selected->GetOrnamentArgument();
       unit.Coordinate = {moveTo.Cell, moveTo.Direction};
       const bool canPlace = model->UserData.Current().CanPlace(unit);
       grid->DisplayEnable(canPlace);
       story->text = unit.PrefabName + ": " + moveTo.Cell.ToText() + (canPlace ? "" : " ×");
     }).AddTo(*grid);
-    grid->SetDefaultPosition(hand->CreateMoveToResult(), hand);
+    grid->SetDefaultPosition(selected->CreateMoveToResult(), selected);
   }
 
   Ref<Object> other;  // an opponent's room, shown instead of this one
-  Ref<IInteriorView> hand;
-  Ref<MoveDetector> grid;
+  Ref<IInteriorView> selected;  // piece of furniture that was tapped last
+  Ref<MoveDetector> grid;       // exists while the piece is being moved
 };
 
 }  // namespace Velnor::Vuvo2

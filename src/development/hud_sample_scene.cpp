@@ -39,7 +39,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
             cutIn);
 
   Ref<Camera> FieldCamera() const override { return camera; }
-  float CurrentTime() const override { return static_cast<float>(scaledClock.Now() - begun); }
+  float CurrentTime() const override { return static_cast<float>(scaledClock.Now() - startTime); }
 
  protected:
   void OnAwake() override {
@@ -53,7 +53,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
 
   Task<> OnStartAsync() override {
     if (!co_await model->SetupRemoteData("", 0)) co_return;
-    begun = scaledClock.Now();
+    startTime = scaledClock.Now();
     Input::isMultiTouch = true;
     ShowParty();
     Events::GetReference<BattleUIOutAreaView>()->SetTeamColor(1);
@@ -70,7 +70,7 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     time->SetLimitOverCallback([overlays] { overlays->PlayGameOver().Forget(); });
     On(hit, [this] { Hit(); });
     On(heal, [this] { Draw(hero, {.Damage = 120, .IsHeal = true}); });
-    On(fall, [this] { FindReserve(2)->SetActive(isStanding = !isStanding); });
+    On(fall, [this] { FindReserve(2)->SetActive(isReserveAlive = !isReserveAlive); });
     On(boss, [this] { ShowBoss().Forget(); });
     On(wave, [overlays] { overlays->ShowGoSign(); });
     On(clear, [overlays] { overlays->PlayGameClear(false).Forget(); });
@@ -186,9 +186,10 @@ class HudSampleScene : public VelnorSceneBase, public IBattleDataProvider {
     co_await view->RiseUpGaugeAsync();
   }
 
-  double begun = 0;
-  int combo = 0, power = 0, foeHp = 2000;
-  bool isStanding = true;
+  double startTime = 0;
+  int combo = 0, foeHp = 2000;
+  int power = 0;  // percent of the team finisher's gauge
+  bool isReserveAlive = true;
   int shownCutIns = 0;
   Battle::TutorialState tutorialState = Battle::TutorialState::None;
 };

@@ -24,7 +24,7 @@ class NameRowView : public TypedViewBase<NameRow> {
   }
 };
 
-// List of names with a selection. Belongs on the object of an InfiniteScrollView.
+// List of names with a selection. Must be added to an object with an InfiniteScrollView.
 class NameList : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, NameList);

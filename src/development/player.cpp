@@ -20,8 +20,8 @@ using namespace Server::Const;
 
 namespace {
 
-void Require(bool isRight, const char* what) {
-  if (!isRight) throw InvalidOperation(Format("can't enter the game: {0} failed", what));
+void Require(bool isSuccess, const char* step) {
+  if (!isSuccess) throw InvalidOperation(Format("can't enter the game: {0} failed", step));
 }
 
 // Skips what the home screen shows on the first day: explanations, login bonus, offers and news.

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-// Demo of nested dialogs.
+// Demo of nested dialogs: --scene DialogSample
 class SampleDialogScene : public VelnorSceneBase {
  public:
   LAYOUT_OF(VelnorSceneBase, SampleDialogScene);

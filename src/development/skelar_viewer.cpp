@@ -37,11 +37,12 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
   void OnFrame() override {
     if (!Animation()) return;
     Animation()->speed = state == State::Play ? speed : 0;
-    if (state == State::Play && Animation()->Time() < before) isLoop ? ShowAgain() : FinishMotion();  // looping clips don't emit OnFinish
-    before = Animation()->Time();
+    // Looping clips don't emit OnFinish.
+    if (state == State::Play && Animation()->Time() < previousTime) isLoop ? RestartEffects() : FinishMotion();
+    previousTime = Animation()->Time();
   }
   void OnPointerDown(const Pointer&) override { OnSelect.Send(); }
-  void OnDrag(const Pointer& pointer) override {  // stays on the ground
+  void OnDrag(const Pointer& pointer) override {  // can't leave the ground
     Vec3& place = object->transform.position;
     place.x += ToStage(pointer.delta.x) / object->Parent()->transform.scale.x;
     place.y = std::clamp(place.y + ToStage(pointer.delta.y) / object->Parent()->transform.scale.y, -120.0f, 120.0f);
@@ -53,10 +54,10 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
     if (state == State::Stop || Animation()->Playing() != name || isLoop != loops) {
       Animation()->Play(name);
       Animation()->Seek(0);
-      ShowAgain();
+      RestartEffects();
     }
     isLoop = loops;
-    before = 0;
+    previousTime = 0;
     SetState(State::Play);
   }
   void Pause() {
@@ -68,7 +69,7 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
     effects->SetActive(false);
     SetState(State::Stop);
   }
-  void SetTrackTime(const std::string& name, float share) {  // pauses there
+  void SetTrackTime(const std::string& name, float share) {  // share: 0 to 1; pauses the animation at this point
     if (!Animation()) return;
     if (Animation()->Playing() != name) Animation()->Play(name);
     SetState(State::Pause);
@@ -89,9 +90,9 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
     if (state != State::Play) return;
     if (!isLoop) return SetState(State::Stop);  // stays on its last frame
     Animation()->Play(Animation()->Playing());
-    ShowAgain();
+    RestartEffects();
   }
-  void ShowAgain() {
+  void RestartEffects() {
     effects->SetActive(false);
     effects->SetActive(true);
   }
@@ -103,7 +104,8 @@ class ViewerCharacterView : public ViewBase, public IPointerDown, public IDrag {
 
   State state = State::Stop;
   bool isLoop = true;
-  float speed = 1, before = 0;
+  float speed = 1;
+  float previousTime = 0;  // of the animation, in the previous frame
 };
 
 // Repeats the selected effect, without a figure.
@@ -214,7 +216,8 @@ class ViewerManager : public ViewBase, public IDrag, public IScroll {
 
   Ref<ViewerCharacterView> selected;
   Task<> previewing;
-  bool loops = true, isFollowing = false;
+  bool loops = true;
+  bool isFollowing = false;  // the slider is being set to the time of the animation, not by the user
   float speed = 1;
   int added = 0;
 };

@@ -51,7 +51,7 @@ class SkillEditorScene : public DeveloperBattleScene {
  protected:
   Task<> OnStartAsync() override {
     if (!co_await model->SetupRemoteData("", 0)) co_return;
-    Offer();
+    ShowControls();
     WaveData wave{.WaveId = 1, .FieldName = "alley", .StartPosition = {-8, 0}, .Distance = 14, .Speed = 14, .LeftLimit = -2,
                   .RightLimit = 22};
     wave.Spawns.push_back({.Id = 1, .Position = {8, 0}, .EnemyIds = {IdOf(*enemies->Chosen())}, .IsLeft = true});
@@ -76,9 +76,9 @@ class SkillEditorScene : public DeveloperBattleScene {
   }
 
  private:
-  static int IdOf(const std::string& name) { return std::stoi(name); }  // "101:アサヒ★3"
+  static int IdOf(const std::string& name) { return std::stoi(name); }  // id at the start of a list entry, e.g. "101:アサヒ★3"
 
-  void Offer() {
+  void ShowControls() {
     std::vector<std::string> names;
     for (auto& row : MasterDataManager::Get<MasterData::Characters>())
       names.push_back(Format("{0}:{1}★{2}", row.Id, row.Name, row.InitialRarity));

@@ -45,7 +45,8 @@ void EnemyComponent::OnEnable() {
 WaveData WaveComponent::ToWaveData(int waveId) const {
   const auto starts = Shown<StartPositionComponent>(*object);
   const auto limits = Shown<StageLimitComponent>(*object);
-  if (starts.size() != 1 || limits.size() != 1) throw InvalidOperation(object->name + " needs one start and one pair of limits");
+  if (starts.size() != 1 || limits.size() != 1)
+    throw InvalidOperation(object->name + " needs exactly one start position and one pair of limits");
   const float left = limits[0]->leftLimit->WorldPosition().x, right = limits[0]->rightLimit->WorldPosition().x;
   WaveData wave{.WaveId = waveId,
                 .FieldName = fieldSceneName,

@@ -15,7 +15,7 @@ using Battle::WaveData;
 // Position at which the party's entrance into the wave ends and the fight begins.
 class StartPositionComponent : public VorbexBase {
  public:
-  float speed = 7, distance = 14;
+  float speed = 7, distance = 14;  // of the entrance
   LAYOUT_OF(VorbexBase, StartPositionComponent, speed, distance);
 };
 
@@ -28,9 +28,9 @@ class StageLimitComponent : public VorbexBase {
 
 class EnemyComponent : public VorbexBase {
  public:
-  SpawnData data;      // Id, positions and TargetId are set by ToWaveData()
-  Ref<Object> offset;  // spawn position, relative to this object; null: here
-  Ref<EnemyComponent> targetEnemy;
+  SpawnData data;                   // Id, positions and TargetId are set by ToWaveData()
+  Ref<Object> offset;               // for the condition Offset: place where the enemies appear, as a child of this object; null: here
+  Ref<EnemyComponent> targetEnemy;  // spawn that the condition refers to; may be null
   int GetId() const;  // position among the wave's enemies, starting at 1
   SpawnData ToWaveData() const;
   void OnEnable() override;

@@ -15,10 +15,11 @@ namespace Velnor::StageEditor {
 using Battle::triedStage;
 using Development::NameList;
 
+// Marker on the map for a part of the stage, which moves with it.
 class StageMarkerView : public ViewBase, public IDrag {
  public:
   static constexpr float unit = 15, depth = 44;  // pixels per unit along the battlefield, and across it
-  static constexpr Vec2 origin{12, 4};           // of the world, in units from the lower left corner
+  static constexpr Vec2 origin{12, 4};           // map position of the world's origin, in units from the lower left corner
   Ref<Label> caption;
   Ref<Object> target;
   Subject<> OnChange{this};
@@ -82,19 +83,19 @@ class StageEditorView : public ViewBase {
     }
     for (auto& one : stage->object->AllInChildren<StageObjectComponent>()) Mark(one->object, "物", {0.2f, 0.4f, 1});
     for (auto& one : stage->object->AllInChildren<EventAreaComponent>()) Mark(one->object, "映", {0.9f, 0.8f, 0.1f});
-    Tell();
+    UpdateText();
   }
-  void Mark(const Ref<Object>& target, const std::string& sign, Color color) {
+  void Mark(const Ref<Object>& target, const std::string& text, Color color) {
     const auto one = Copy(*marker->object, marker->object->Parent()).Get<StageMarkerView>();
     one->object->name = target->name;  // for test scripts
     one->target = target;
-    one->caption->text = sign;
+    one->caption->text = text;
     one->object->Get<Image>()->color = color;
-    one->OnChange.Subscribe([this] { Tell(); }).AddTo(*this);
+    one->OnChange.Subscribe([this] { UpdateText(); }).AddTo(*this);
     one->object->SetActive(true);
     markers.push_back(one->object);
   }
-  void Tell() {
+  void UpdateText() {
     words->text = WriteStage(stage->ToWaveDataList());
     words->object->SetSize({words->object->Size().x, words->PreferredSize(words->object->Size().x).y});
   }

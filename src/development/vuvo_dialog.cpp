@@ -8,8 +8,8 @@ using namespace Orsik;
 
 NAMED_ENUM(DialogSize, L, M, MS, S)
 
-// Older frame for housing dialogs, in one of four sizes, with all buttons in a row at the bottom. Added to the presenter of a dialog, it
-// moves the dialog into the frame, without changing what it contains or does.
+// Older design of the housing dialogs: a frame in one of four sizes, with all buttons in a row at the bottom. Added to a dialog, this
+// component rearranges it in this way.
 class VuvoDialog : public ViewBase {
  public:
   LAYOUT_OF(ViewBase, VuvoDialog, size, hasHeader, fillsFrame, footer);
