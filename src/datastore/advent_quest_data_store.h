@@ -7,7 +7,7 @@
 
 namespace Velnor::Model {
 
-// Quests that are open for a limited time. Their schedules belong to events.
+// Quests against a visiting rival, open for a limited time. Each schedule is part of an event.
 class AdventQuestDataStore final : public DataStoreBase {
  public:
   AdventQuestDataStore();
@@ -18,7 +18,7 @@ class AdventQuestDataStore final : public DataStoreBase {
   Collection<std::vector<AdventQuestDropItem>> AdventQuestDropItems{this};
   Records<UserAdventQuest> Quests{this};  // the player's progress, by quest
 
-  Held<bool> IsFirstClear{this}, IsAllDifficultyClear{this};  // set after a battle
+  Held<bool> IsFirstClear{this}, IsAllDifficultyClear{this};  // results of the last quest played
   NewSchedules NewAdventSchedulesDict{
       this, StorageKey::NewAdventScheduleIdsKey,
       "存在しないAdventScheduleIdに設定しています AdventQuestDataStore SaveNewAdvenQuestSchedule {schedule.id}"};

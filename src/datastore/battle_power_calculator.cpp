@@ -62,8 +62,8 @@ int BattlePowerCalculator::Calc(const std::vector<CharacterData*>& userCharacter
 
   int sum = 0;
   for (auto& [character, parameters] : ParameterCalculator::CalcCharacterParameters(userCharacters, boosts)) {
-    const auto& own = character->UserBattleSkillIds;
-    const auto skillIds = boosts.empty() ? std::vector(own.begin(), own.end()) : skillsByPerson.at(character->PersonId);
+    const auto& equipped = character->UserBattleSkillIds;
+    const auto skillIds = boosts.empty() ? std::vector(equipped.begin(), equipped.end()) : skillsByPerson.at(character->PersonId);
     character->BattlePowerBase = CalcParameterBattlePower(parameters, rates);
     character->BattlePowerCorrection = Add(CalcSkillBattlePower(skillIds, addPower), CalcStillBattlePower(*character));
     sum = Add(sum, character->BattlePower());
@@ -75,7 +75,7 @@ int TriveFinishPowerCalculator::Calculate(const std::vector<CharacterData*>& rea
   std::map<int, int> sizes;  // number of members by team
   for (auto* member : readOnlyMembers)
     if (member) ++sizes[member->TeamId];
-  int largest = 0, pairs = 0;
+  int largest = 0, pairs = 0;  // size of the largest team; teams with at least two members
   for (auto [teamId, size] : sizes) {
     largest = std::max(largest, size);
     pairs += size > 1;

@@ -6,8 +6,8 @@ namespace Velnor::Model::Character {
 // Battle power: one number for the strength of a character, from its parameters, skills and stills.
 namespace BattlePowerCalculator {
 
-// Recalculates the parameters and the battle power of the player's characters, stores them there, and returns their total battle power.
-// With boosts, the skills of all variants of a person count for each of them.
+// Updates the parameters and the battle power in each of these characters, and returns the sum of their battle power. With boosts, a
+// character also counts the skills of the other variants of the same person in the list.
 int Calc(const std::vector<CharacterData*>& userCharacters, const ParameterCalculator::Boosts& boosts = {});
 inline void Calc(CharacterData& userCharacter) { Calc({&userCharacter}); }
 

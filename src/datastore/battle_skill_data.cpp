@@ -92,14 +92,14 @@ void BattleSkillData::SetLevel(const BattleSkillLevelT& row) {
   EffectAgility = row.EffectAgility;
   IsEffectFreeze = row.IsEffectFreeze;
 
-  // At the maximum level, these are the values of the last level-up, so that the gauge is full.
-  const int step = IsMaxLevel() ? Level - 1 : Level, start = GetCurrentLevelExp(BattleSkillId, step);
-  NextLevelExp = GetNextLevelExp(BattleSkillId, step);
+  // The maximum level has no next one: use the range of the level before it, so that the gauge is full.
+  const int gaugeLevel = IsMaxLevel() ? Level - 1 : Level, start = GetCurrentLevelExp(BattleSkillId, gaugeLevel);
+  NextLevelExp = GetNextLevelExp(BattleSkillId, gaugeLevel);
   CurrentLevelExp = Subtract(Exp, start);
   CurrentLevelNextExp = NextLevelExp - start;
 }
 
-std::string BattleSkillData::Describe(auto colored) const {
+std::string BattleSkillData::Describe(auto addColor) const {
   static constexpr struct {
     const char* placeholder;
     int BattleSkillData::*value;
@@ -113,10 +113,10 @@ std::string BattleSkillData::Describe(auto colored) const {
   };
   std::string text = Description;
   for (auto& column : columns) {
-    const auto shown = [&](const BattleSkillData& skill) {
+    const auto valueOf = [&](const BattleSkillData& skill) {
       return column.isRate ? FloorToInt(static_cast<float>(skill.*column.value) / 100) : skill.*column.value;
     };
-    text = ReplaceAll(text, column.placeholder, colored(std::to_string(shown(*this)), shown));
+    text = ReplaceAll(text, column.placeholder, addColor(std::to_string(valueOf(*this)), valueOf));
   }
   return text;
 }
@@ -128,8 +128,8 @@ std::string BattleSkillData::GetValueDescription(bool isEffectColorChange) const
 }
 
 std::string BattleSkillData::GetValueDescription(const BattleSkillData& beforeData) const {
-  return Describe([&](const std::string& value, auto shown) {
-    return AddColorTag(value, shown(*this) == shown(beforeData) ? ColorType::Positive : ColorType::Increase);
+  return Describe([&](const std::string& value, auto valueOf) {
+    return AddColorTag(value, valueOf(*this) == valueOf(beforeData) ? ColorType::Positive : ColorType::Increase);
   });
 }
 

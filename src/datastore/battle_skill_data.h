@@ -29,14 +29,15 @@ struct BattleSkillData {
   void AddExp(int exp);
   bool IsMaxLevel() const { return Level == MaxLevel; }
 
-  // Description with the values of this level.
+  // Returns the description with the values of this level. isEffectColorChange: highlights them.
   std::string GetValueDescription(bool isEffectColorChange) const;
   std::string GetValueDescription(const BattleSkillData& beforeData) const;  // highlights values that differ
   std::string GetValueDescription() const { return GetValueDescription(*this); }
 
  private:
   void SetLevel(const MasterData::BattleSkillLevelT& row);
-  std::string Describe(auto colored) const;
+  // Replaces the placeholders in Description. addColor(text, valueOf) formats each value; valueOf(skill) returns that of another skill.
+  std::string Describe(auto addColor) const;
 };
 
 }  // namespace Velnor::Model::Skill
@@ -46,7 +47,7 @@ namespace Velnor {
 namespace BattleSkillLevelsExtensions {
 int GetLevel(int battleSkillId, int exp);
 int GetNextLevelExp(int battleSkillId, int level);  // total experience at which the next level starts; 0 for an unknown level
-int GetCurrentLevelExp(int battleSkillId, int level);
+int GetCurrentLevelExp(int battleSkillId, int level);  // total experience at which this level starts
 int GetMaxLevel(int battleSkillId);
 const MasterData::BattleSkillLevelT& GetSkillLevelRecord(int battleSkillId, int level);
 }  // namespace BattleSkillLevelsExtensions

@@ -82,7 +82,7 @@ void CharacterData::UpdateAfterFill() {
   for (int slot = 0; slot < 3; ++slot) IsLockedBattleSkillSlots[slot] = Rarity < BattleSkillSlotUnlockedRarities[slot];
 }
 
-// At the maximum level, these are the values of the last level-up, so that the gauge is full.
+// The maximum level has no next one: uses the range of the level before it, so that the gauge is full.
 void CharacterData::UpdateOffsets() {
   const int level = Level == MaxLevel() ? Level - 1 : Level;
   const int start = CharacterLevelsExtensions::GetCurrentLevelExp(Rarity, level);

@@ -32,7 +32,7 @@ struct CharacterData {
   std::array<int, 3> InitialBattleSkillIds{}, BattleSkillSlotUnlockedRarities{};
   std::array<bool, 3> IsLockedBattleSkillSlots{};
 
-  // Results of the last calculation. SetData() leaves them unchanged.
+  // Results of the last BattlePowerCalculator::Calc(). SetData() leaves them unchanged.
   int HpBase = 0, AttackBase = 0, DefenseBase = 0, CriticalBase = 0, GuardBase = 0, AgilityBase = 0;
   int HpCorrection = 0, AttackCorrection = 0, DefenseCorrection = 0, CriticalCorrection = 0, GuardCorrection = 0;
   int BattlePowerBase = 0, BattlePowerCorrection = 0;  // from the parameters; from skills and stills
@@ -45,7 +45,7 @@ struct CharacterData {
   bool SetData(const UserCharacter& record);              // if the character is unknown: logs an error, returns false
   bool SetData(MasterCharacterId characterId, int level);  // deprecated, always logs an error; for characters that the player doesn't own
 
-  bool Equals(const UserCharacter&) const { return false; }  // so that every record is applied
+  bool Equals(const UserCharacter&) const { return false; }  // UnitStore::Apply() then applies every record
 
   int Hp() const { return Add(HpBase, HpCorrection); }
   int Attack() const { return Add(AttackBase, AttackCorrection); }
@@ -62,7 +62,7 @@ struct CharacterData {
   bool CanLimitBreak() const;
   int GetNextLimitBreakMaxLevel() const;
 
-  // Setters that also recalculate the parameters and the battle power.
+  // Setters that also recalculate the parameters and the battle power; SetExp() and AddExp() only if the level changes.
   void SetExp(int exp);
   void AddExp(int exp) { SetExp(Add(Exp, exp)); }
   void SetRank(int rank);

@@ -84,7 +84,7 @@ void CharacterDataStore::UpdateLimitBreaks() {
   auto &capable = LimitBreakCapableCharacterIds.Edit(), &enough = LimitBreakCapableAndEnoughItemsCharacterIds.Edit();
   capable.clear();
   enough.clear();
-  std::map<MasterCharacterId, int> copies;  // a duplicate can be used as material
+  std::map<MasterCharacterId, int> copies;  // by character variant; a duplicate can be used as material
   for (auto& [id, character] : *Characters) {
     if (!character->IsMaxRarity() || !character->CanLimitBreak()) continue;
     capable.push_back(id);

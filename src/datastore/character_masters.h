@@ -10,7 +10,7 @@ namespace Velnor {
 namespace CharacterLevelsExtensions {
 int GetLevel(int rarity, int exp);  // may exceed GetMaxLevel()
 int GetNextLevelExp(int rarity, int level);  // total experience at which the next level starts; 0 for an unknown level
-int GetCurrentLevelExp(int rarity, int level);
+int GetCurrentLevelExp(int rarity, int level);  // total experience at which this level starts
 int GetMaxLevel(int rarity, int limitBreakNum);
 int GetMaxLimitBreakNum(int rarity);  // 0 except for the highest rarity
 }  // namespace CharacterLevelsExtensions
@@ -34,7 +34,8 @@ int GetGoldFromRarity(int rarity);
 namespace CharactersExtensions {
 std::vector<int> GetCharacterIdsFromPersonId(int personId);
 std::vector<int> GetUsableSkillIdFromPersonId(int personId);  // skills of all variants of a person, without duplicates
-std::vector<int> GetSelectableCharacterIds(int battleSkillId);  // character variants that have this skill from the start, and can teach it
+// Character variants whose initial rarity unlocks this skill. The player can use them as material to train it.
+std::vector<int> GetSelectableCharacterIds(int battleSkillId);
 }  // namespace CharactersExtensions
 
 namespace FriendlyLevelsExtensions {

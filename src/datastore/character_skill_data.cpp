@@ -10,23 +10,23 @@ std::vector<CharacterSkillData> CharacterSkillDataParameter::CreateBattleSkillLi
   const auto& owned = GetDataStore<Skill::BattleSkillDataStore>();
   std::vector<CharacterSkillData> skills;
   for (int slot = 0; slot < 3; ++slot) {
-    CharacterSkillData& one = skills.emplace_back();
-    one.IsBattleSpSkill = slot == CharacterSkillData::BattleSpSkillIndex;
-    one.Slot = slot;
-    one.IsLocked = character.IsLockedBattleSkillSlots[slot];
-    if (one.IsLocked) {
-      one.Name = Text("BATTLE_SKILL_LOCKED_SKILLNAME");
+    CharacterSkillData& entry = skills.emplace_back();
+    entry.IsBattleSpSkill = slot == CharacterSkillData::BattleSpSkillIndex;
+    entry.Slot = slot;
+    entry.IsLocked = character.IsLockedBattleSkillSlots[slot];
+    if (entry.IsLocked) {
+      entry.Name = Text("BATTLE_SKILL_LOCKED_SKILLNAME");
       continue;
     }
     const auto skill = owned.Get(character.UserBattleSkillIds[slot]);
-    one.Id = skill ? skill->Id : UserSkillId();
-    one.BattleSkillId = skill ? skill->BattleSkillId : character.InitialBattleSkillIds[slot];
-    one.Level = skill ? skill->Level : 1;
-    const auto row = MasterDataManager::Get<MasterData::BattleSkills>().ListByKey(one.BattleSkillId);
+    entry.Id = skill ? skill->Id : UserSkillId();
+    entry.BattleSkillId = skill ? skill->BattleSkillId : character.InitialBattleSkillIds[slot];
+    entry.Level = skill ? skill->Level : 1;
+    const auto row = MasterDataManager::Get<MasterData::BattleSkills>().ListByKey(entry.BattleSkillId);
     if (!row) continue;  // the character has no skill for this slot
-    one.Name = row->Name;
-    one.Description = skill ? skill->GetValueDescription() : row->Description;
-    one.IconName = BattleSkillTypesExtensions::FindSkillImageName(row->BattleSkillTypeId);
+    entry.Name = row->Name;
+    entry.Description = skill ? skill->GetValueDescription() : row->Description;
+    entry.IconName = BattleSkillTypesExtensions::FindSkillImageName(row->BattleSkillTypeId);
   }
   return skills;
 }

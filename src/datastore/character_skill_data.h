@@ -11,7 +11,7 @@ struct CharacterSkillData {
   bool IsLocked = false;
   UserSkillId Id;  // empty: not learned yet
   int BattleSkillId = 0, Level = 0;
-  std::string Name, Description, IconName;  // IconName is empty if the slot is locked
+  std::string Name, Description, IconName;  // IconName is empty if the slot is locked or has no skill
 };
 
 namespace CharacterSkillDataParameter {

@@ -6,11 +6,11 @@
 
 namespace Velnor::Model {
 
-// List or dictionary with change notification, edited in place. Subscribers get it immediately, and after each Notify().
+// List or dictionary with change notification, edited in place. Subscribers get the content when they subscribe, and after each Notify().
 template <class C>
 class Collection : public Subject<C> {
  public:
-  explicit Collection(Destroyable* owner, C first = {}) : Subject<C>(owner), items(std::make_shared<C>(std::move(first))) {
+  explicit Collection(Destroyable* owner, C initial = {}) : Subject<C>(owner), items(std::make_shared<C>(std::move(initial))) {
     this->start = [changes = Stream<C>(*this), items = items](auto next) {
       auto subscription = changes.Subscribe(next);
       next(*items);
@@ -21,7 +21,7 @@ class Collection : public Subject<C> {
   const C& operator*() const { return *items; }
   const C* operator->() const { return items.get(); }
 
-  // Only for the store that owns it.
+  // For the owning store only, which calls Notify() after its changes.
   C& Edit() { return *items; }
   void Notify() const {
     LogExceptions([&] { this->Send(*items); });
@@ -32,7 +32,7 @@ class Collection : public Subject<C> {
   std::shared_ptr<C> items;
 };
 
-// Collection that is saved on the device. Used for what the player hasn't seen yet.
+// Collection that is saved on the device, e.g. the ids of items that the player hasn't seen yet.
 template <class C>
 class SavedCollection : public Collection<C> {
  public:

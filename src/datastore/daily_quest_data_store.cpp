@@ -154,9 +154,9 @@ void DailyQuestDataStore::Setup() {
 
 void DailyQuestDataStore::ApplyAll(const std::vector<UserDailyQuestSchedule>& schedules,
                                    const std::vector<UserDailyQuest>& quests) {
-  const auto apply = [](auto& held, auto& record, auto id) {
+  const auto apply = [](auto& entries, auto& record, auto id) {
     bool isChanged = false;
-    const auto* known = held.Find(id);
+    const auto* known = entries.Find(id);
     if (known) LogExceptions([&] { isChanged = (*known)->UpdateUserData(record); });  // invalid records are skipped
     else LogError("not found master id:" + id.ToString());
     return isChanged;

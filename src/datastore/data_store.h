@@ -24,7 +24,7 @@ class DataStoreBase : public VorbexBase {
 
  protected:
   friend class DataStoreManager;
-  virtual void Initialize() {}  // on first access, when the master tables and the other stores are available
+  virtual void Initialize() {}  // called on first access, when the master tables and the other stores are available
 };
 
 // Observable value of a store. Exceptions of its subscribers are only logged, so that an update of several values always completes.
@@ -56,7 +56,7 @@ class DataStoreManager final : public VorbexBase {
       if (auto* found = dynamic_cast<T*>(one)) return found;
     return nullptr;
   }
-  void DeleteAllDataStore(const DataStoreBase* kept = nullptr);  // for another account; they are created again on the next access
+  void DeleteAllDataStore(const DataStoreBase* kept = nullptr);  // when the account changes; the next access creates a store again
 
  private:
   void Add(DataStoreBase& store);

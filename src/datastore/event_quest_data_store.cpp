@@ -17,7 +17,7 @@ void EventQuestDataStore::Set(const GetUserEventsResponse& response) {
   ApplyUserEventRewardHistories(response.UserEventRewardHistories);
   for (auto& schedule : response.EventQuestSchedules) {
     const int unseen = ReceivableRewardCount(schedule.Id);
-    if (unseen >= 0) continue;  // negative: the event has restarted, and granted fewer than the player had seen
+    if (unseen >= 0) continue;  // negative: the event has restarted, so the stored count is too high
     ReceivableRewardCountDict.Edit()[schedule.Id] += unseen;
     ReceivableRewardCountDict.NotifyAndSave();
   }

@@ -5,7 +5,7 @@
 
 namespace Velnor::Model {
 
-// Events with their rewards and the player's progress. Screens check by their dates which of them are open.
+// Events with their rewards and the player's progress. Some may not be open: screens check the dates.
 class EventQuestDataStore final : public DataStoreBase {
  public:
   EventQuestDataStore();
@@ -17,12 +17,11 @@ class EventQuestDataStore final : public DataStoreBase {
   Collection<std::vector<EventRankingReward>> EventRankingRewards{this};
   Collection<std::vector<EventQuestDropItem>> EventQuestDropItems{this};
 
-  // The player's progress by episode; his received point rewards and his points, by schedule.
-  Records<UserEventQuestEpisode> UserEventQuestEpisodes{this};
-  Records<std::vector<UserEventRewardHistory>> UserEventQuestRewardHistories{this};
-  Records<UserEventRankingObject> UserEventRankings{this};
+  Records<UserEventQuestEpisode> UserEventQuestEpisodes{this};                       // the player's progress, by episode
+  Records<std::vector<UserEventRewardHistory>> UserEventQuestRewardHistories{this};  // received point rewards, by schedule
+  Records<UserEventRankingObject> UserEventRankings{this};                           // the player's points, by schedule
 
-  // Saved on the device, by schedule: whether it is new, and how many received rewards the player has seen.
+  // Saved on the device, by schedule: whether the player hasn't opened it yet, and how many of the received rewards the player has seen.
   NewSchedules NewEventSchedulesDict{this, StorageKey::NewEventScheduleIdsKey,
                                      "存在しないEventScheduleIdに設定しています EventQuestDataStore SaveNewEvenQuestSchedule {schedule.id}"};
   SavedCollection<std::map<int, int>> ReceivableRewardCountDict{this, StorageKey::NewEventReceivableRewardCountsKey};
@@ -36,13 +35,13 @@ class EventQuestDataStore final : public DataStoreBase {
   void ApplyUserEventRewardHistories(const std::vector<UserEventRewardHistory>& histories);
   void ApplyUserEventRankingObject(const Record<UserEventRankingObject>& userRanking);
 
-  int GetPointByEventScheduleId(int eventId) const;
-  int GetTotalPoint(int eventId) const;
+  int GetPointByEventScheduleId(int eventId) const;  // points that the player can spend
+  int GetTotalPoint(int eventId) const;              // all points earned, which determine rewards and ranking
   int GetNextRewardScore(int eventId) const;   // points missing for the next reward; 0: none is left
   int ReceivableRewardCount(int eventId) const;  // rewards received since the player last looked at them
   bool IsNewEventSchedule() const { return NewEventSchedulesDict.HasNew(*EventQuestSchedules); }
   void SaveNewEventQuestSchedule(int id, bool isNew) { NewEventSchedulesDict.Save(id, isNew); }
-  void SaveReceivableRewardCount(int eventId, int count);
+  void SaveReceivableRewardCount(int eventId, int count);  // raises the number of seen rewards; 0 for a new event
 };
 
 }  // namespace Velnor::Model

@@ -14,7 +14,7 @@ class HomeDataStore final : public DataStoreBase {
   std::vector<int> AlreadyReadOfferWallIds;               // offers shown since LastAccessDateTime
   DateTime LastAccessDateTime;                            // server time of the login, or of the first visit on a later day
 
-  // At login. Also forgets what belongs to the previous account.
+  // Called at login. Also clears the state of the previous account.
   void Reset(DateTime serverTime) {
     IsReceivePvpReward = false;
     UnseenLoginBonus.reset();

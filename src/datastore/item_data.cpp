@@ -31,8 +31,8 @@ AppConst::CategoryLimitBreak ItemData::CategoryLimitBreak() const {
 }
 
 int ActionPointsOf(const ItemData& item, int count) {
-  const int most = *GetDataStore<UserDataStore>().MaxActionPoint, value = item.Value * count;
-  return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (value * most + 99) / 100 : value;
+  const int maximum = *GetDataStore<UserDataStore>().MaxActionPoint, value = item.Value * count;
+  return item.Category == AppConst::ItemCategory::ActionPointRecoveryRate ? (value * maximum + 99) / 100 : value;  // rounded up
 }
 
 }  // namespace Velnor::Model::Item

@@ -28,6 +28,6 @@ struct ItemData {
   AppConst::CategoryLimitBreak CategoryLimitBreak() const;  // throws unless it is for limit breaks
 };
 
-int ActionPointsOf(const ItemData& item, int count);  // stamina restored by `count` of them
+int ActionPointsOf(const ItemData& item, int count);  // stamina that `count` of these items restore
 
 }  // namespace Velnor::Model::Item

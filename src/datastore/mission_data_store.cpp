@@ -85,7 +85,8 @@ ServerConst::MissionCategory MissionListsExtensions::GetMissionCategory(int miss
   return static_cast<ServerConst::MissionCategory>(Get<MasterData::MissionLists>().ListByKey(missionListId)->Category);
 }
 
-// The count is the last value that is set; those before it specify the target. Clearing an episode counts once.
+// The required count is the last of Value1 to Value3 that isn't 0; those before it specify the target, e.g. a character. Missions to clear
+// an episode require one clear.
 int MissionListsExtensions::GetAchievementMaxCount(const MasterData::MissionListT& row) {
   using Kind = AppConst::MissionSubCategory;
   const int kind = Get<MasterData::Missions>().ListByKey(row.MissionId)->SubCategory;

@@ -8,7 +8,7 @@
 
 namespace Velnor::Model::Mission {
 
-AppConst::MissionState ToMissionState(int serverState);
+AppConst::MissionState ToMissionState(int serverState);  // the server's states start at 0, for Challenge
 
 // Mission with the player's progress.
 struct MissionData {
@@ -44,11 +44,12 @@ class MissionDataStore final : public DataStoreBase {
   DateTime GetDailyMissionEndAt() const;
   DateTime GetWeeklyMissionEndAt() const;
 
-  // For a day or week that ends while its missions are shown.
+  // Restart the missions of a day or week that ends while the mission screen is open.
   void ResetAllDailyMissionState() { ResetAllMissionState(ServerConst::MissionCategory::Daily, 1); }
   void ResetAllWeeklyMissionState() { ResetAllMissionState(ServerConst::MissionCategory::Weekly, 7); }
   void ResetAllMissionState(ServerConst::MissionCategory category, int addDays);
 
+  // Missions of this event whose reward can be received.
   std::vector<std::shared_ptr<MissionData>> GetReceiveableEventMissions(int eventQuestScheduleId) const;
 };
 

@@ -31,16 +31,16 @@ int CountOwned(AppConst::Category category, int referenceId) {
   switch (category) {
     case AppConst::Category::Currency: return CountMoney(referenceId);
     case AppConst::Category::Item: {
-      const auto* own = GetDataStore<Item::ItemDataStore>().Items->Find(MasterItemId(referenceId));
-      return own ? (*own)->ItemCount : 0;
+      const auto* item = GetDataStore<Item::ItemDataStore>().Items->Find(MasterItemId(referenceId));
+      return item ? (*item)->ItemCount : 0;
     }
     case AppConst::Category::Character:
       return count(GetDataStore<Character::CharacterDataStore>().Characters, &Character::CharacterData::CharacterId);
     case AppConst::Category::Still: return count(GetDataStore<Still::StillDataStore>().Stills, &Still::StillData::StillId);
     case AppConst::Category::Interior: {
       const auto& interiors = GetDataStore<Vuvo::InteriorDataStore>().Dict;
-      const auto own = interiors.find(referenceId);
-      return own == interiors.end() ? 0 : own->second.ItemCount;
+      const auto interior = interiors.find(referenceId);
+      return interior == interiors.end() ? 0 : interior->second.ItemCount;
     }
   }
   throw InvalidOperation(Format("未知のcaseです。 case {0}", static_cast<int>(category)));

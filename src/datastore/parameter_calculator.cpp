@@ -78,7 +78,7 @@ std::vector<UserStillId> GetUserStillIdsForStillSetEffect(const UserStillBoard& 
   return ids;
 }
 
-// Increases the parameters that the stills of a set effect change, once for each kind of effect.
+// Applies the set effect: increases each parameter that its stills change, once for each different still effect.
 static void CalcStillSetEffect(ParameterMap& values, const UserStillBoard& board) {
   if (board.StillSetEffectId == 0) return;
   const auto setEffect = FindKnown<StillSetEffects>(board.StillSetEffectId);
@@ -167,7 +167,7 @@ std::vector<std::pair<CharacterData*, ParameterMap>> CalcCharacterParameters(con
       if (board) stills = FindStills(Still::GetUserStillIds(*board));
       const ParameterMap base = CalcBaseParameter(level.Parameters, character->Rank, stills, board);
       ParameterMap passive = common + CalcFriendlyPassive(base, character->PersonId);
-      passive.Critical = passive.Guard = 0;
+      passive.Critical = passive.Guard = 0;  // unlike in CalcEquipStillParameter()
 
       character->AgilityBase = level.Agility;
       character->SetParameter(base, passive);
@@ -180,7 +180,7 @@ std::vector<std::pair<CharacterData*, ParameterMap>> CalcCharacterParameters(con
   return totals;
 }
 
-Halves CalcEquipStillParameter(const CharacterData& baseCharacter, const std::vector<UserStillId>& userStillIds) {
+BaseAndPassive CalcEquipStillParameter(const CharacterData& baseCharacter, const std::vector<UserStillId>& userStillIds) {
   const auto level =
       CalcLevelParameter(baseCharacter.CharacterId, baseCharacter.GrowId, baseCharacter.Rarity, baseCharacter.Level);
   const Stills stills = FindStills(userStillIds);
@@ -194,7 +194,7 @@ ParameterMap CalcCharacterParameter(MasterCharacterId characterId, int rarity, i
   return CalcBaseParameter(CalcLevelParameter(characterId, growId, rarity, level).Parameters, rank, {}, nullptr);
 }
 
-// Groups the stills by what they have in common: a person, a team or the rarity.
+// Groups the stills by StillSetEffectTypes: by person, team or rarity. A still can be in several groups.
 static std::vector<Stills> Split(const Stills& stills, int type) {
   using Type = AppConst::StillSetEffectTypes;
   struct Group {
@@ -229,8 +229,8 @@ static std::vector<Stills> Split(const Stills& stills, int type) {
   return result;
 }
 
-// Returns one group of exactly sameCount1 stills or, if sameCount2 isn't 0, the union of two groups with at least these sizes, where the
-// second counts only stills that the first doesn't have. Empty if there is none.
+// Finds the stills that form a hand: one group of exactly sameCount1 stills or, if sameCount2 isn't 0, the union of two groups
+// with at least these sizes, where the second counts only stills that the first doesn't have. Empty if there is none.
 static Stills FindHand(const std::vector<Stills>& groups, size_t sameCount1, size_t sameCount2) {
   for (auto& first : groups) {
     if (sameCount2 == 0 && first.size() == sameCount1) return first;
@@ -253,7 +253,7 @@ std::optional<UserStillBoard> GetStillSetEffect(const Stills& stills) {
   for (auto& row : MasterDataManager::Get<StillSetEffects>()) rows.push_back(&row);
   std::ranges::sort(rows, {}, [](auto* row) { return std::pair(-row->HandRank, row->Id); });
   for (auto* row : rows) {
-    constexpr size_t counts[][2] = {{2, 0}, {2, 2}, {3, 0}, {4, 0}, {5, 0}, {3, 2}, {5, 0}};  // group sizes, by Hand
+    constexpr size_t counts[][2] = {{2, 0}, {2, 2}, {3, 0}, {4, 0}, {5, 0}, {3, 2}, {5, 0}};  // group sizes, by StillSetEffectHands
     if (row->Hand < 1 || row->Hand > static_cast<int>(std::size(counts))) continue;
     const auto [sameCount1, sameCount2] = counts[row->Hand - 1];
     const Stills hand = FindHand(Split(stills, row->Type), sameCount1, sameCount2);

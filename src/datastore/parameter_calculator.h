@@ -9,7 +9,7 @@
 namespace Velnor::Model::Character::ParameterCalculator {
 
 // Base: from level, rank and stills. Passive: from interiors, friendship and gallery bonuses.
-struct Halves {
+struct BaseAndPassive {
   ParameterMap Base, Passive;
 };
 struct LevelParameter {
@@ -18,15 +18,15 @@ struct LevelParameter {
 };
 using Boosts = std::map<AppConst::BaseParameters, double>;  // factors; 0: no boost
 
-// Recalculates the parameters of the player's characters, stores them there, and returns their totals including boosts. If one fails, it is
-// logged and left out.
+// Updates the parameters in each of these characters, and returns the totals including boosts. If a calculation fails, the error is logged
+// and the character is missing in the result.
 std::vector<std::pair<CharacterData*, ParameterMap>> CalcCharacterParameters(const std::vector<CharacterData*>& userCharacters,
                                                                              const Boosts& boosts = {});
 
-// Preview of a character with these stills equipped. Id 0 is an empty slot.
-Halves CalcEquipStillParameter(const CharacterData& baseCharacter, const std::vector<UserStillId>& userStillIds);
+// Returns the parameters that a character would have with these stills equipped. Id 0 is an empty slot.
+BaseAndPassive CalcEquipStillParameter(const CharacterData& baseCharacter, const std::vector<UserStillId>& userStillIds);
 
-// Parameters of any character, from level and rank only.
+// Parameters from level and rank only, also for characters that the player doesn't own.
 ParameterMap CalcCharacterParameter(MasterCharacterId characterId, int rarity, int level, int rank);
 LevelParameter CalcLevelParameter(MasterCharacterId characterId, int characterGrowId, int rarity, int level);
 LevelParameter CalcLevelParameter(const MasterData::EnemyT& enemy, int level);

@@ -34,7 +34,7 @@ void PvpDataStore::UpdateUserPvp(const Record<UserPvp>& userPvp) {
 }
 
 void PvpDataStore::Update() {
-  const auto atOrLast = [](auto& list, std::size_t place) -> auto& { return list.at(std::min(place, list.size() - 1)); };
+  const auto atOrLast = [](auto& list, std::size_t index) -> auto& { return list.at(std::min(index, list.size() - 1)); };
   const std::vector<int>& prices = atOrLast(pvpTicketPriceTable, *GetDataStore<UserDataStore>().VipLevel);
   FreeTicketCountMax.Set(static_cast<int>(std::ranges::count(prices, 0)));
   PaidTicketCountMax.Set(static_cast<int>(std::ranges::count_if(prices, [](int price) { return price > 0; })));

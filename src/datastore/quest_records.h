@@ -42,10 +42,11 @@ void Merge(Records<Record>& held, const std::vector<Record>& records, int Record
   if (isChanged) held.Notify();
 }
 
-// Flag of each schedule, saved on the device: true until the player has opened it.
+// One flag for each schedule, saved on the device: true until the player has opened it.
 class NewSchedules : public SavedCollection<std::map<int, bool>> {
  public:
-  NewSchedules(Destroyable* owner, const char* key, const char* unknown) : SavedCollection(owner, key), unknown(unknown) {}
+  NewSchedules(Destroyable* owner, const char* key, const char* unknownIdError)
+      : SavedCollection(owner, key), unknownIdError(unknownIdError) {}
 
   // Returns whether any of these schedules is new. Pass only current ones.
   bool HasNew(const auto& schedules) const {
@@ -56,18 +57,19 @@ class NewSchedules : public SavedCollection<std::map<int, bool>> {
   }
   void Save(int id, bool isNew) {
     const auto found = Edit().find(id);
-    if (found == Edit().end()) throw InvalidOperation(unknown);
+    if (found == Edit().end()) throw InvalidOperation(unknownIdError);
     if (!found->second) return;  // opened once, it is never new again
     found->second = isNew;
     NotifyAndSave();
   }
 
  private:
-  const char* unknown;
+  const char* unknownIdError;
 };
-void AddSchedules(auto& known, const auto& schedules, auto first) {
+// Adds an entry with this value for each schedule that has none yet.
+void AddSchedules(auto& known, const auto& schedules, auto initial) {
   const std::size_t before = known->size();
-  for (auto& schedule : schedules) known.Edit().emplace(schedule.Id, first);
+  for (auto& schedule : schedules) known.Edit().emplace(schedule.Id, initial);
   if (known->size() > before) known.NotifyAndSave();
 }
 

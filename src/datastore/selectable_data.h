@@ -3,7 +3,7 @@
 
 namespace Velnor::Model {
 
-// State of an entry in a selection list. Limited: not selected, and no more can be.
+// State of an entry in a selection list. Limited: not selected, and the maximum number is reached.
 NAMED_ENUM(SelectableState, NotSelected = 0, Selected, Unselectable, Limited)
 
 struct ISelectableData {

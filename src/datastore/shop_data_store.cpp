@@ -81,7 +81,7 @@ void ShopDataStore::Setup(const GetUserShopsResponse& reply) {
   for (auto& record : InSequence<ShopItem>(reply.ShopItems, &ShopItem::Sequence)) {
     const auto shop = byId.find(record.ShopId);
     if (shop == byId.end()) {
-      LogError(Format("The shop item {0} belongs to no shop: {1}", record.Id, record.ShopId));
+      LogError(Format("Shop item {0} refers to the unknown shop {1}.", record.Id, record.ShopId));
       continue;
     }
     const int group = record.ShopItemDetailGroupId;
@@ -106,12 +106,12 @@ bool ShopDataStore::Apply(const UserUpdateShopItem& update) {
   const auto found = std::ranges::find(*Shops, update.ShopId, [](auto& shop) { return shop->Id; });
   std::vector<std::shared_ptr<IShopItemData>> items;
   try {
-    if (found == Shops->end()) throw KeyNotFound("there is no such shop");
+    if (found == Shops->end()) throw KeyNotFound("unknown shop");
     for (auto id : std::views::split(std::string_view(update.ShopItemIds), ':'))
       items.push_back(shopItems.at(MasterShopItemId::Parse(std::string_view(id.begin(), id.end()))));
-    if (items.empty()) throw FormatError("it is empty");
+    if (items.empty()) throw FormatError("the list is empty");
   } catch (const std::exception& failure) {
-    LogError(Format("The lineup of shop {0} is left out: {1}", update.ShopId, failure.what()));
+    LogError(Format("The new items of shop {0} are ignored: {1}", update.ShopId, failure.what()));
     return false;
   }
   items = InSequence(items, [](auto& item) { return item->Sequence; });

@@ -17,7 +17,7 @@ struct IShopItemData : ShopItem {
   std::vector<ShopCampaign> Campaigns;
   std::vector<ShopItemDetail> Details;  // contents
   std::vector<ShopItemBonus> Bonuses;
-  std::optional<int> leftCount{};  // as reported by the server for this player
+  std::optional<int> leftCount{};  // remaining stock for this player; empty: StockCountMax() applies
 
   int StockCount() const;     // how many the player can still buy
   int StockCountMax() const;  // 0: unlimited
@@ -27,15 +27,15 @@ struct IShopItemData : ShopItem {
   int VipCountUp() const;
 };
 
-// Shop with the items that it currently offers. Some shops replace them regularly, and whenever the player pays for it.
+// Shop with the items that it currently offers. In some shops, the items are replaced (updated) regularly, and when the player asks for it.
 struct IShopData : Server::Models::Shop {
   std::vector<std::shared_ptr<IShopItemData>> Items{};
-  int ListFreeUpdatedCount = 0, ListPaidUpdatedCount = 0;  // made so far
+  int ListFreeUpdatedCount = 0, ListPaidUpdatedCount = 0;  // updates by the player so far
   std::vector<int> ListUpdateCosts{};                      // by number of paid updates; empty: it can't be updated
 
   int ListTotalUpdatedCount() const { return ListFreeUpdatedCount + ListPaidUpdatedCount; }
   int ListTotalUpdateCountMax() const;
-  int UpdateFreeCount() const;
+  int UpdateFreeCount() const;  // number of free updates
   int ListUpdateCost() const;  // for the next update, in crystals; -1: it can't be updated
 };
 
@@ -59,6 +59,7 @@ class ShopDataStore final : public DataStoreBase {
 
  private:
   void Initialize() override;
+  // Return whether anything has changed.
   bool Apply(const UserUpdateShopItem& update);
   bool Apply(const UserLimitedShopItem& item);
   bool Apply(const ProductObject& product);

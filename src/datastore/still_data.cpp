@@ -81,7 +81,7 @@ void StillData::SetLevel(int level, int exp) {
 }
 
 void StillData::AddExp(int exp) {
-  const int most = GetCurrentLevelExp(Rarity(), MaxLevel), total = std::min(Add(Exp, exp), std::max(Exp, most));
+  const int maxExp = GetCurrentLevelExp(Rarity(), MaxLevel), total = std::min(Add(Exp, exp), std::max(Exp, maxExp));
   SetLevel(std::min(GetStillLevel(Rarity(), total), MaxLevel), total);
 }
 

@@ -11,7 +11,7 @@
 
 namespace Velnor::Model::Still {
 
-// Still that the player owns, with its two random effects.
+// Still that the player owns, with its random effects: two for a rare still, otherwise one.
 struct StillData {
   UserStillId Id;
   int UserId = 0;
@@ -38,7 +38,7 @@ struct StillData {
   bool CanRedraw() const { return Record->IsRedraw; }
   std::string StillConditionEffectDesc() const { return GetStillConditionEffectText(StillConditionEffectId, Level, Level); }
 
-  // Returns the index of its first effect on this parameter. isRate: in percent, otherwise absolute.
+  // Returns the index of its first effect on this parameter. isRate: finds effects in percent, otherwise absolute ones.
   std::optional<int> GetEffectIndex(AppConst::StillEffectSubCategory subCategory, bool isRate) const;
   bool HaveEffect(AppConst::StillEffectSubCategory subCategory, bool isRate) const {
     return GetEffectIndex(subCategory, isRate).has_value();
@@ -62,7 +62,7 @@ namespace StillLevelsExtensions {
 MasterData::Row<MasterData::StillLevels> GetStillLevelRecord(int rarity, int level);
 int GetStillLevel(int rarity, int exp);  // may exceed the maximum level
 int GetStillNextExp(int rarity, int level);  // total experience at which the next level starts; 0 for an unknown level
-int GetCurrentLevelExp(int rarity, int level);
+int GetCurrentLevelExp(int rarity, int level);  // total experience at which this level starts
 int GetStillMaxLevel(int rarity);
 }  // namespace StillLevelsExtensions
 

@@ -15,9 +15,9 @@ UserCharacterId StillBoardDataStore::GetEquipUserCharacterId(UserStillId still) 
 
 bool StillBoardDataStore::IsEquipStillId(const StillDataStore& stills, MasterStillId still, UserStillId id) const {
   for (auto& [character, board] : Dict) {
-    for (const UserStillId worn : GetUserStillIds(board)) {
-      const auto data = stills.Get(worn);
-      if (data && data->StillId == still) return worn != id;
+    for (const UserStillId equipped : GetUserStillIds(board)) {
+      const auto data = stills.Get(equipped);
+      if (data && data->StillId == still) return equipped != id;
     }
   }
   return false;

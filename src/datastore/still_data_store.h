@@ -37,7 +37,7 @@ class StillBoardDataStore final : public DataStoreBase {
   StillBoardDataStore();
 
   Dictionary<UserCharacterId, UserStillBoard> Dict;
-  std::pair<UserCharacterId, std::array<UserStillId, 5>> Seen;  // the board that the player last viewed
+  std::pair<UserCharacterId, std::array<UserStillId, 5>> Seen;  // board that StillEquip showed last, to highlight new stills
 
   void Set(const std::vector<UserStillBoard>& boards) {
     Dict.clear();

@@ -6,7 +6,7 @@
 namespace Velnor::Model {
 
 // Base of stores for things that the player owns individually: characters, stills, skills. Apply() updates existing objects in place, so
-// that holders of a pointer see the changes. Records without a row in the master tables are logged and skipped.
+// that existing pointers to them show the changes. Records without a row in the master tables are logged and skipped.
 template <class Id, class Data, class Record>
 class UnitStore : public DataStoreBase {
  public:

@@ -15,7 +15,7 @@ static auto LevelRow(int level) { return MasterDataManager::Get<MasterData::Play
 
 void UserDataStore::Initialize() {
   secondsPerActionPoint = Constants::GetInt("ACTION_POINT_RECOVERY_TIME");
-  maxActionPoints = Constants::GetInt("MAX_ACTION_POINT");
+  actionPointLimit = Constants::GetInt("MAX_ACTION_POINT");
 
   CombineLatest(FreeCrystal, Crystal).Subscribe([this] { AllCrystal.Set(Add(*FreeCrystal, *Crystal)); }).AddTo(*this);
   Level.Subscribe([this](int level) {
@@ -46,8 +46,8 @@ void UserDataStore::Regenerate() {
   SetActionPoint(std::max(now, *ActionPoint), now < *MaxActionPoint ? actionPointRecoveredAt : std::nullopt);
 }
 
-// The server names a moment of its own clock, from which this device's may be hours away.
-static std::optional<DateTime> OnThisDevice(std::optional<DateTime> moment) {
+// Converts a server time to this device's clock, which may differ from the server's by hours.
+static std::optional<DateTime> ToDeviceTime(std::optional<DateTime> moment) {
   const auto& server = *GetDataStore<ApiAccessDataStore>().ServerDateTime;
   if (!moment || server.DateTime == DateTime()) return moment;
   return *moment + (DateTime::Now() - server.Now());
@@ -57,7 +57,7 @@ void UserDataStore::Set(const Server::Models::User& user) {
   UserId.Set(user.UserId);
   Gold.Set(user.Gold);
   Level.Set(user.Level);
-  SetActionPoint(user.ActionPoint, OnThisDevice(user.ActionPointRecoveredAt));
+  SetActionPoint(user.ActionPoint, ToDeviceTime(user.ActionPointRecoveredAt));
   Exp.Set(user.Exp);
   Crystal.Set(user.Crystal);
   FreeCrystal.Set(user.FreeCrystal);
@@ -74,7 +74,7 @@ void UserDataStore::Set(const Server::Models::User& user) {
 
 void UserDataStore::SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt) {
   actionPointRecoveredAt = recoveredAt;
-  ActionPoint.Set(std::min(actionPoint, maxActionPoints));
+  ActionPoint.Set(std::min(actionPoint, actionPointLimit));
 }
 
 bool UserDataStore::CheckLastLoginDateChange() const {
@@ -90,8 +90,8 @@ bool UserDataStore::PayCrystal(int payCrystal) {
 }
 
 void UserDataStore::PayActionPoint(int count) {
-  const int left = *ActionPoint - count, waited = actionPointRecoveredAt ? count : *MaxActionPoint - left;
-  const DateTime recoveredAt = actionPointRecoveredAt.value_or(DateTime::Now()) + TimeSpan::FromSeconds(waited * secondsPerActionPoint);
+  const int left = *ActionPoint - count, toRecover = actionPointRecoveredAt ? count : *MaxActionPoint - left;
+  const DateTime recoveredAt = actionPointRecoveredAt.value_or(DateTime::Now()) + TimeSpan::FromSeconds(toRecover * secondsPerActionPoint);
   SetActionPoint(left, left < *MaxActionPoint ? std::optional(recoveredAt) : std::nullopt);
 }
 

@@ -13,7 +13,7 @@ class UserDataStore final : public DataStoreBase {
   // As last received from the server.
   Held<int> UserId{this, Unset()}, Level{this, Unset()}, Exp{this, Unset()}, VipLevel{this, Unset()};
   Held<int> Crystal{this, Unset()}, FreeCrystal{this, Unset()}, Ruby{this, Unset()}, Gold{this, Unset()};
-  Held<int> TotalPaymentCrystal{this, Unset()};  // bought so far
+  Held<int> TotalPaymentCrystal{this, Unset()};  // crystals bought so far
   Held<std::string> Nickname{this, Unset()};
   Held<DateTime> LoginAt{this, Unset()};
   Held<std::vector<int>> OfferWallIds{this, Unset()};
@@ -26,10 +26,10 @@ class UserDataStore final : public DataStoreBase {
   Held<int> NowLevelExp{this, Unset()}, NextLevelExp{this, Unset()};  // total experience at which this level and the next one start
   Held<int> CharacterCountMax{this, Unset()}, StillCountMax{this, Unset()};
   Held<int> ActionPoint{this, Unset()}, MaxActionPoint{this, Unset()};  // gifts can raise ActionPoint above the maximum
-  Held<TimeSpan> ActionPointFullRecoveryTime{this};                      // remaining time
+  Held<TimeSpan> ActionPointFullRecoveryTime{this};                      // time until all are recovered
 
   void Set(const Server::Models::User& user);
-  void SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt);  // recoveredAt: when all are recovered; empty: not recovering
+  void SetActionPoint(int actionPoint, std::optional<DateTime> recoveredAt);  // recoveredAt: time of full recovery; empty: already full
 
   int GetOffsetExp() const { return *Exp - *NowLevelExp; }
   int GetOffsetNextExp() const { return *NextLevelExp - *NowLevelExp; }
@@ -38,16 +38,17 @@ class UserDataStore final : public DataStoreBase {
 
   bool CanPayCrystal(int payCrystal) const { return *Crystal >= payCrystal; }
   bool CanPayAllCrystal(int payCrystal) const { return *AllCrystal >= payCrystal; }
-  bool PayCrystal(int payCrystal);  // uses free ones first; returns false if there aren't enough
-  void PayActionPoint(int count);   // applies until the server sends the actual value
+  bool PayCrystal(int payCrystal);  // uses free crystals first; returns false if there aren't enough
+  void PayActionPoint(int count);   // estimate until the server sends the actual value
 
  private:
   void Initialize() override;
   void Regenerate();
 
-  int secondsPerActionPoint = 0, maxActionPoints = 0;
+  int secondsPerActionPoint = 0;
+  int actionPointLimit = 0;  // including gifts, unlike MaxActionPoint
   std::optional<DateTime> actionPointRecoveredAt;
-  std::optional<int> regenerated;
+  std::optional<int> regenerated;  // stamina that the last Regenerate() calculated from the time
 };
 
 }  // namespace Velnor::Model

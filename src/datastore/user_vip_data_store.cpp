@@ -21,10 +21,10 @@ void UserVipDataStore::SetVipClassupData(const VipClassupResultData& data) {
 }
 
 std::optional<UserVipDataStore::VipClassupResultData> UserVipDataStore::TakeClassup() {
-  const VipClassupResultData rise = *ClassupResultData;
-  if (rise.VipLevelBefore >= rise.VipLevelAfter) return {};
-  ClassupResultData.Edit().VipLevelBefore = rise.VipLevelAfter;
-  return rise;
+  const VipClassupResultData levelUp = *ClassupResultData;
+  if (levelUp.VipLevelBefore >= levelUp.VipLevelAfter) return {};
+  ClassupResultData.Edit().VipLevelBefore = levelUp.VipLevelAfter;
+  return levelUp;
 }
 
 void UserVipDataStore::SetUserVipEffects(const std::vector<UserVipEffect>& effects) {

@@ -16,16 +16,15 @@ class UserVipDataStore final : public DataStoreBase {
   struct VipClassupResultData {
     int VipLevelBefore = 0, VipLevelAfter = 0, CrystalAfter = 0;
   };
-  // Last daily bonus received; VIP levels before and after the last purchase; uses of each effect.
-  Collection<std::optional<Server::Models::UserVipDailyLog>> UserVipDailyLog{this};
-  Collection<VipClassupResultData> ClassupResultData{this};
-  Collection<std::map<AppConst::VipEffectType, std::vector<UserVipEffect>>> UserVipEffects{this};
+  Collection<std::optional<Server::Models::UserVipDailyLog>> UserVipDailyLog{this};  // last daily bonus received
+  Collection<VipClassupResultData> ClassupResultData{this};                          // of the last purchase
+  Collection<std::map<AppConst::VipEffectType, std::vector<UserVipEffect>>> UserVipEffects{this};  // how often each effect was used
 
   void SetVipDailyLog(const Record<Server::Models::UserVipDailyLog>& log);
   void SetVipClassupData(const VipClassupResultData& data);
   std::optional<VipClassupResultData> TakeClassup();  // returns each level-up once, to be shown to the player
   void SetUserVipEffects(const std::vector<UserVipEffect>& effects);
-  bool CanReceiveDailyBonus(int vipLevelMin) const;  // once a day, and again after a level-up
+  bool CanReceiveDailyBonus(int vipLevelMin) const;  // once a day, and again after a level-up; vipLevelMin has no bonus
   bool HasVipEffectCurrentLevel(std::initializer_list<AppConst::VipEffectType> effectTypes) const;
 };
 

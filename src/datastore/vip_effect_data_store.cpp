@@ -12,7 +12,7 @@ namespace {
 using Store = VipEffectDataStore;
 using Type = AppConst::VipEffectType;
 
-// Effects in percent, on gains and on costs.
+// Effects in percent: rateUps on gains, costDowns on prices.
 const std::pair<Type, Held<float> Store::*> rateUps[] = {
     {Type::QuestPlayerExpUp, &Store::QuestPlayerExpUpCostRate},
     {Type::QuestGoldUp, &Store::QuestGoldUpCostRate},

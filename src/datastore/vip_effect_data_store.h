@@ -21,6 +21,7 @@ class VipEffectDataStore final : public DataStoreBase {
       StillRemoveCostRate{this, 1}, DailyChallengeRetryCostRate{this, 1}, ShopUpdateCostRate{this, 1};
   Held<int> QuestDropItemCountUpCountUp{this}, DailyChallengeFreePlayCountUp{this}, DailyChallengeRetryCountUp{this},
       ShopFreeUpdateCountUp{this}, ShopPaidUpdateCountUp{this}, QuestFreeSkipCountUp{this};
+  // Additional purchases of each item: for all items of a shop, and for single items.
   Held<std::map<MasterShopId, int>> ShopItemBuyCountUpShop{this};
   Held<std::map<MasterShopItemId, int>> ShopItemBuyCountUpItem{this};
 
