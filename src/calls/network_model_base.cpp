@@ -43,7 +43,7 @@ static int GetErrorCode(const ApiResponse<>& response) {
   return isNetwork ? MasterConst::NetworkErrorCodeOffset + response.Error->ResponseCode : response.ResultCode;
 }
 
-bool NetworkModelBase::MayWorkLater(const ApiResponse<>& response) {
+bool NetworkModelBase::IsTemporaryFailure(const ApiResponse<>& response) {
   if (!response.Error) return false;
   const auto message = ApiErrorNotice::Find(GetErrorCode(response));
   return message && message->ActionType == MasterConst::ApiErrorAction::Retry;
@@ -56,7 +56,7 @@ Task<std::pair<Orsik::Network::Reply, bool>> NetworkModelBase::Send(Orsik::Netwo
       const auto cover = apiCallbacks.cover(isNowLoading);
       for (int retries = 3;; --retries) {
         reply = co_await Orsik::Network::Api::Send(call);
-        if (!retries || !MayWorkLater(reply)) break;
+        if (!retries || !IsTemporaryFailure(reply)) break;
         co_await UnscaledDelay(0.1f);
       }
     }
@@ -118,7 +118,7 @@ void NetworkModelBase::React(ReactionType reaction) {
   }
 }
 
-// ---------------------------------------------------------------- change of the day
+// ---------------------------------------------------------------- date change
 
 void NetworkModelBase::SetSceneEnterDate() { sceneEnterDateTime = Model::ServerNow(); }
 

@@ -60,14 +60,15 @@ class NetworkModelBase : public Orsik::ModelBase {
   Task<ApiReply<Models::RecoverActionPointResponse>> RequestSaveTutorial(Server::Const::MasterConst::TutorialId step,
                                                                          bool isNowLoading = true);
 
-  // True from a failed call that returns to the title screen until the next successful one. Meanwhile, screens don't save on exit, since
-  // that would fail too.
+  // True from a failed call that returns to the title screen until the next successful one. During that time, screens don't save on
+  // exit, since that would fail too.
   static bool IsLedToTitle() { return isLedToTitle; }
 
   void SetSceneEnterDate();                    // stores the current day for CheckChangeDate()
   Task<bool> CheckChangeDate(SceneName back);  // on a later day: notifies the player, opens `back` and returns true
 
-  // Update the data stores from a response. Null or missing records leave a store unchanged, whereas an empty list counts as a value.
+  // Update the data stores from a response. Null or missing records leave a store unchanged. An empty list clears missions, gachas, events
+  // and advents, but changes nothing else, since the other lists contain only changed records.
   void UpdateUser(const Models::Record<Models::User>& user);
   void UpdateUserDecks(const Models::List<Models::UserDeck>& decks);
   void UpdateUserItems(const Models::List<Models::UserItem>& items, bool isLogin = false);
@@ -112,7 +113,7 @@ class NetworkModelBase : public Orsik::ModelBase {
     if constexpr (requires { reply.AdventQuests; }) UpdateAdvents(reply.AdventSchedules, reply.AdventQuests);
     if constexpr (requires { reply.UserDailyQuests; }) UpdateDailyQuests(reply.UserDailyQuestSchedules, reply.UserDailyQuests);
   }
-  void CalcBattlePowers();  // immediately, if there is anything to recalculate
+  void CalcBattlePowers();  // recalculates immediately, if necessary
   void OnDestroy() override;
 
  protected:
@@ -128,7 +129,7 @@ class NetworkModelBase : public Orsik::ModelBase {
     return CallApi(Server::ApiModel(), call, isNowLoading);
   }
 
-  // How to react to a response, and whether the caller may use its data. A model that handles some result codes itself lists them in
+  // Reaction to a response, and whether the caller may use its data. A model that handles some result codes itself lists them in
   // ignoreResultCodes and overrides CheckResponse(). The override calls the base version only for all other codes.
   using Checked = std::pair<ReactionType, bool>;
   virtual Task<Checked> CheckResponse(Server::ApiResponse<> response);
@@ -136,14 +137,14 @@ class NetworkModelBase : public Orsik::ModelBase {
   Task<ReactionType> ShowApiErrorDialog(int errorCode);
   static void React(ReactionType reaction);  // changes the screen, if the reaction requires it
 
-  // Returns whether a response contains what was paid for. If not, returns to the title screen: the next login loads what the player owns.
+  // Returns whether a response contains what the player paid for. If not, opens the title screen: the next login loads the actual state.
   //   if (!reply || !EnsureDelivered(reply->UserSkill)) co_return false;
   static bool EnsureDelivered(const auto& bought) {
-    bool hasCome;
-    if constexpr (requires { bought.empty(); }) hasCome = !bought.empty();
-    else hasCome = bool(bought);
-    if (!hasCome) React(ReactionType::MoveTitle);
-    return hasCome;
+    bool isDelivered;
+    if constexpr (requires { bought.empty(); }) isDelivered = !bought.empty();
+    else isDelivered = bool(bought);
+    if (!isDelivered) React(ReactionType::MoveTitle);
+    return isDelivered;
   }
 
   std::vector<int> ignoreResultCodes;
@@ -152,7 +153,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   static inline bool isLedToTitle = false;
   bool needCalc = false;
   DateTime sceneEnterDateTime;
-  static bool MayWorkLater(const Server::ApiResponse<>& response);
+  static bool IsTemporaryFailure(const Server::ApiResponse<>& response);
   Task<std::pair<Orsik::Network::Reply, bool>> Send(Orsik::Network::Call call, bool isTransaction, bool isNowLoading);
   Task<Checked> Finish(Server::ApiResponse<> response);
   Task<int> RequestGetRemoteData(std::string masterCryptoKey);  // returns 0 or an error code

@@ -13,12 +13,12 @@ using namespace Server::Const;
 using Orsik::Network::Api;
 using Server::AppResultCode;
 
-constexpr int maxMoves = 5;  // redirects; two servers may point at each other
+constexpr int maxRedirects = 5;  // limited, since two servers may redirect to each other
 
 Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::string uuid, int userId) {
   Orsik::ServerProfile& profile = Api::Profile();
   if (!profile.FirstUri.empty()) profile.BaseUri = profile.FirstUri;  // the address of the last redirect may be outdated
-  for (int moves = 0;; ++moves) {
+  for (int redirects = 0;; ++redirects) {
     Api::SessionId = Api::TemporaryCommonKey = {};
     Models::GetServerInfoRequest request{
         .UserId = userId, .PlatformId = Utility::GetPlatformId(), .Version = Utility::applicationVersion};
@@ -31,7 +31,7 @@ Task<NetworkModelBase::ServerInfo> NetworkModelBase::RequestGetServerInfo(std::s
       const bool isForced = Server::Utility::IntToBool(reply->ForcedUpdate);
       co_return ServerInfo{0, reply->MasterCryptoKey, isForced ? Update::Require : Update::None};
     }
-    if (moves == maxMoves || !IsAllowedUrl(reply->Hostname)) {
+    if (redirects == maxRedirects || !IsAllowedUrl(reply->Hostname)) {
       React(co_await ShowApiErrorDialog(-1));
       co_return ServerInfo{-1};
     }

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// ARGB, in the order of the members, from CommonWhiteText on.
+// ARGB values, in the order of ColorType from CommonWhiteText on.
 static constexpr uint32_t colors[] = {
     0xFFFFFFFF, 0xFF191919, 0xFF448ACA, 0xFF28F7FF, 0xFFFF3333, 0xFFCC1315, 0xFFFFFFFF, 0xFF4D4D4D, 0xFF868686, 0xFF0064FF,
     0xFFFF0000, 0xFF52DF18, 0xFF5979F0, 0xFFBD62EC, 0xFF4B4B4B, 0xFF242424, 0xFFFFE200, 0xFFFF8080, 0xFF01F8F8, 0xFFFFFFFF,
@@ -17,8 +17,8 @@ static constexpr uint32_t colors[] = {
 };
 
 static uint32_t Packed(ColorType type) {
-  const int value = static_cast<int>(type), place = value == 1 ? 0 : value - 999;
-  if (value > 0 && place >= 0 && place < static_cast<int>(std::size(colors))) return colors[place];
+  const int value = static_cast<int>(type), index = value == 1 ? 0 : value - 999;
+  if (value > 0 && index >= 0 && index < static_cast<int>(std::size(colors))) return colors[index];
   Engine::LogError("GetColor fail colorType=" + Engine::NameOf(type) + "(" + std::to_string(value) +
                    ") e=attribute is not defined.");
   return 0xFF000000;

@@ -17,7 +17,7 @@ constexpr int32_t Empty = 0, On = 1, Off = 0;
 constexpr int32_t IosPlatformId = 1, AndroidPlatformId = 2, OtherPlatformId = 100;
 constexpr int32_t IsNewNew = 1, IsNewNotNew = 0;
 
-// kinds of rewards, prices and materials; a reference id identifies one within its category
+// kinds of rewards, prices and materials; together with a reference id, e.g. the id of an item, they identify one
 CONSTANTS(Category, Currency = 1, Item = 2, Character = 3, Still = 4, Interior = 5)
 // Cash is real money
 CONSTANTS(CurrencyId, Gold = 1, FreeCrystal = 2, Crystal = 3, Ruby = 4, EventPoint = 10, PvpPoint = 11, Cash = 99)

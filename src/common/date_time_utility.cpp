@@ -7,10 +7,10 @@
 
 namespace Velnor::DateTimeUtility {
 
-std::string ConvertTextLimitTime(Moment end, DateTime now, std::string format) {
+std::string ConvertTextLimitTime(Moment end, DateTime now, std::string formatKey) {
   if (!end) return Text("DATE_LIMIT_NOTHING");
   const Engine::TimeSpan left = std::max(*end - now, Engine::TimeSpan());
-  return TextManager::Format(format + (left.Days() > 0 ? "DAYS" : left.Hours() > 0 ? "HOURS" : "MINUTES"), left);
+  return TextManager::Format(formatKey + (left.Days() > 0 ? "DAYS" : left.Hours() > 0 ? "HOURS" : "MINUTES"), left);
 }
 
 std::string ConvertTextPeriod(DateTime start, DateTime end) {

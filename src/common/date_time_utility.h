@@ -10,7 +10,8 @@ namespace Velnor::DateTimeUtility {
 using Engine::DateTime;
 using Moment = std::optional<DateTime>;  // empty: the period has no start or no end
 
-std::string ConvertTextLimitTime(Moment end, DateTime now, std::string format = "DATE_REMAIN_TIME_FORMAT_");  // remaining time
+// Returns the remaining time as a text. formatKey: start of the text key; the unit is added, e.g. DAYS.
+std::string ConvertTextLimitTime(Moment end, DateTime now, std::string formatKey = "DATE_REMAIN_TIME_FORMAT_");
 std::string ConvertTextPeriod(DateTime start, DateTime end);
 std::string ToYMDHM(DateTime dateTime);
 std::string ToYMD_JP(DateTime dateTime);

@@ -16,7 +16,7 @@ Number Parse(std::string_view key) {
   Number value{};
   const char* end = text.data() + text.size();
   if (std::from_chars(text.data(), end, value) != std::from_chars_result{end, std::errc()})
-    throw Engine::FormatError(std::string(key) + " is no number of the right kind: " + text);
+    throw Engine::FormatError(std::string(key) + " isn't a valid number: " + text);
   return value;
 }
 

@@ -34,7 +34,7 @@ static auto Find(int id, const char* kind) {
   throw Engine::InvalidOperation(Engine::Format("[FAIL] {0}マスターデータから[{0}ID:{1}]の取得に失敗しました", kind, id));
 }
 
-[[noreturn]] static void Refuse(AppConst::Category category) {
+[[noreturn]] static void ThrowUnknown(AppConst::Category category) {
   throw Engine::InvalidOperation(Engine::Format("未知のcaseです。 case: {0}", static_cast<int>(category)));
 }
 
@@ -42,7 +42,7 @@ std::string ItemUtility::GetIconPath(AppConst::Category category, int referenceI
   switch (category) {
     case AppConst::Category::Currency: return CurrencyIdExtensions::ToIconFileName(referenceId);
     case AppConst::Category::Item: return Find<MasterData::Items>(referenceId, "アイテム")->Image;
-    default: Refuse(category);
+    default: ThrowUnknown(category);
   }
 }
 
@@ -52,7 +52,7 @@ std::string ItemUtility::GetName(AppConst::Category category, int referenceId) {
     case AppConst::Category::Item: return Find<MasterData::Items>(referenceId, "アイテム")->Name;
     case AppConst::Category::Character: return Find<MasterData::Characters>(referenceId, "キャラクター")->Name;
     case AppConst::Category::Still: return Find<MasterData::Stills>(referenceId, "スチル")->Name;
-    default: Refuse(category);
+    default: ThrowUnknown(category);
   }
 }
 

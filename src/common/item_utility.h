@@ -10,8 +10,8 @@ std::string ToItemName(int currencyId);
 bool IsHardCurrency(int currencyId);  // crystals, rubies and real money
 }  // namespace Velnor::CurrencyIdExtensions
 
-// The same for anything that can be a reward or price.
+// Name and icon of a reward or price. Throws if the category isn't supported or the id is unknown.
 namespace Velnor::ItemUtility {
-std::string GetIconPath(Server::Const::AppConst::Category category, int referenceId);  // only items and currencies
-std::string GetName(Server::Const::AppConst::Category category, int referenceId);      // also characters and stills
+std::string GetIconPath(Server::Const::AppConst::Category category, int referenceId);  // for items and currencies
+std::string GetName(Server::Const::AppConst::Category category, int referenceId);      // for items, currencies, characters and stills
 }  // namespace Velnor::ItemUtility

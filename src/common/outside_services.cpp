@@ -13,8 +13,8 @@ using Engine::LogInfo;
 
 void AttributionManager::start() {
   static auto& focus = *new Engine::Subscription;
-  focus = Engine::Input::hasWindowFocus.Skip(1).Subscribe([](bool isBack) {
-    LogInfo(isBack ? "attribution: resume" : "attribution: pause");
+  focus = Engine::Input::hasWindowFocus.Skip(1).Subscribe([](bool hasFocus) {
+    LogInfo(hasFocus ? "attribution: resume" : "attribution: pause");
   });
   LogInfo("attribution: start");
 }

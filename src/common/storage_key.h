@@ -23,6 +23,7 @@ KEY(LastEditDeckIndex) KEY(PvpBoostStillDraw) KEY(BattleAutoMode) KEY(NewEventSc
 KEY(ReviewNotShow) KEY(NpcUserIds) KEY(TrialStoreOrders)
 #undef KEY
 
+// Here, the stored name also ends with "Key".
 #define KEY(name) inline constexpr const char* name = #name;
 KEY(StillListOrderDataKey) KEY(StillListFilterDataKey) KEY(StillReinforceOrderDataKey) KEY(StillReinforceFilterDataKey)
 KEY(StillEffectOrderDataKey) KEY(StillEffectFilterDataKey) KEY(StillSelectOrderDataKey) KEY(StillSelectFilterDataKey)

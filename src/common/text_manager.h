@@ -2,7 +2,7 @@
 #include "engine/base/format.h"
 #include "engine/base/math.h"
 
-// All texts that the player sees, by key. After the login, downloaded texts override those that ship with the game.
+// All texts that the player sees, by key. Downloaded texts override those that ship with the game.
 namespace Velnor::TextManager {
 
 void LoadLocal();

@@ -13,7 +13,7 @@ namespace Velnor::Utility {
 constexpr float ByteToMB = 1.0f / (1 << 20);
 
 bool Draw(int rate);  // random; true with a probability of `rate` percent
-constexpr float ToSeconds(int frame) { return frame / 30.0f; }
+constexpr float ToSeconds(int frame) { return frame / 30.0f; }  // battle data counts 30 frames per second
 inline constexpr const char* applicationVersion = "1.0.0";
 // The desktop build identifies as Android.
 constexpr int GetPlatformId() { return Server::Const::AppConst::AndroidPlatformId; }
@@ -54,11 +54,11 @@ auto CreateTable(const auto& sources, auto getIndex, auto toResult) {
 
 namespace Velnor::UrlUtility {
 std::string Combine(std::string_view url, std::string_view path);  // with one "/" between them
-std::string Complete(const std::string& url);                       // "/page.html" is relative to the server's address
+std::string Complete(const std::string& url);                       // adds the server's address to a path like "/page.html"
 std::string Escape(std::string_view value);                         // percent-encodes it
 }
 
-// Logs how long something takes.
+// Logs the time between Start() and Stop() with the same title.
 namespace Velnor::StopwatchUtility {
 void Start(const std::string& title);
 void Stop(const std::string& title);

@@ -22,7 +22,7 @@ constexpr int32_t HighRarityValue = 4;
 
 CONSTANTS(Attribute, None = 0, Spirit = 1, Technique = 2, Physical = 3, Generic = 4)
 CONSTANTS(BattleType, Balance = 0, Power = 1, Unique = 2, Speed = 3, Others = 4)
-// rarity that is displayed as a name
+// name that is displayed instead of this rarity's number
 CONSTANTS(RarityName, SP = 4)
 
 }  // namespace Server::Const::MasterConst

@@ -4,7 +4,7 @@
 namespace Server::Const::AppConst {
 
 constexpr int32_t InvalidGachaId = 0;
-constexpr int32_t GachaResaleHourNone = 999;  // it never becomes available again
+constexpr int32_t GachaResaleHourNone = 999;  // value of GachaDetail::ResaleHour: the purchase limit is never reset
 
 CONSTANTS(GachaType, Normal = 1, Box = 2, Step = 3, Redraw = 99)
 

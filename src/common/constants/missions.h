@@ -23,6 +23,7 @@ CONSTANTS(MissionSubCategory, PlayerLevel = 101, SeasonClear = 201, NormalAllCle
           CreateInterior = 1105, TalkEventCount = 1106, GetRewardCount = 1107, TakeOver = 1201, LoginCount = 1202,
           EnemyKnockDown = 1203, CurrencyCount = 1204)
 CONSTANTS(MissionListCategory, Beginner = 1, Daily = 2, Weekly = 3, Accumulation = 4, Event = 5)
+// Clear: the goal is reached; Complete: the reward was received, too
 CONSTANTS(MissionState, None = 0, Challenge = 1, Clear = 2, Complete = 3)
 
 }  // namespace Server::Const::AppConst

@@ -5,9 +5,10 @@ namespace Server::Const::AppConst {
 
 constexpr int32_t EpisodeMissionNum = 3, QuestMissionNum = 3, QuestPlayMinActionPoint = 1;
 constexpr int32_t InvalidEventQuestScheduleId = 0;
-constexpr int32_t EventRankingRewardLowerLimitEndRank = 0;  // the reward is for all lower ranks, too
+constexpr int32_t EventRankingRewardLowerLimitEndRank = 0;  // value of LowerLimitRank: the reward is for all lower ranks, too
 
 CONSTANTS(QuestType, QuestStory = 1, EventQuestStory = 2, DailyQuestStory = 3, AdventQuestStory = 4)
+// Complete: cleared with all missions
 CONSTANTS(EpisodeState, Hide = 0, Unlocked = 1, NotCleared = 2, Cleared = 3, Complete = 4)
 CONSTANTS(EpisodeType, Battle = 1, Scenario = 2)
 CONSTANTS(MissionNumber, FirstClearMission = 0, NormalMission1 = 1, NormalMission2 = 2, NormalMission3 = 3,
