@@ -32,8 +32,8 @@ class Zip {
     zip_source_free(source);
   }
 
-  void Check(bool isRight) const {
-    if (!isRight) throw Engine::ContentError(std::string("The archive is damaged: ") + zip_strerror(archive));
+  void Check(bool isSuccess) const {
+    if (!isSuccess) throw Engine::ContentError(std::string("The archive is damaged: ") + zip_strerror(archive));
   }
 
   std::string Close() {

@@ -18,10 +18,10 @@ namespace Orsik::MasterDataManager {
 extern std::function<Engine::Task<>(std::filesystem::path file)> DownloadDelegate;
 
 std::filesystem::path FilePath();
-Engine::Task<> LoadLocalAsync();
-Engine::Task<> LoadAsync(std::string cryptoKey);  // downloads only if no readable archive is stored
+Engine::Task<> LoadLocalAsync();                  // loads the tables that ship with the game
+Engine::Task<> LoadAsync(std::string cryptoKey);  // loads the others; downloads them only if no readable archive is stored
 const std::string& VersionHash();                 // of the archive that was loaded last
-void Store(const std::string& fileKey, std::string bytes);
+void Store(const std::string& fileKey, std::string bytes);  // adds or replaces a table
 void Release();                                   // unloads all tables; rows that callers hold remain valid
 
 const std::string* FindBytes(const char* table);  // if it isn't loaded: logs an error, returns null

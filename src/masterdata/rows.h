@@ -2,6 +2,7 @@
 #include "masterdata/archive.h"
 #include "masterdata/master_data_manager.h"
 
+// Returns a table in its file format, which Store() accepts.
 template <class List>
 std::string PackRows(const std::vector<typename MasterData::Table<List>::Type>& rows) {
   typename List::NativeTableType list;
