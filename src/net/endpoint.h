@@ -11,7 +11,8 @@ using Orsik::Network::ApiResponse;
 // purchases.
 inline constexpr bool transaction = true;
 
-// Endpoint of the server's API: path, request type and response type.
+// Endpoint of the server's API: path, request type and response type. Prices in a request are those that the player was shown: if the
+// server calculates another one, it refuses the request.
 //   auto response = co_await Account::AccountLoginPost(request);
 template <class Request, class Response>
 struct Endpoint {

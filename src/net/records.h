@@ -98,6 +98,7 @@ struct Tip {
   WIRE(Id, Title, StartAt, EndAt, Image, Text)
 };
 
+// Announcement that opens over the home screen.
 struct OfferWall {
   int32_t Id{}, CategoryId{}, SceneNumber{}, LinkId{};
   String BannerUrl;
@@ -124,6 +125,7 @@ struct VipDailyBonus {
   WIRE(Id, VipLevel, CategoryId, ReferenceId, ItemCount, Rarity, Level)
 };
 
+// Item in the player's present box. State: 0 waiting, 1 received.
 struct UserDeliveryItem {
   int64_t Id{};
   int32_t UserId{}, CategoryId{}, ReferenceId{}, ItemCount{}, Value1{}, Value2{}, Value3{}, Value4{}, Value5{}, ReasonId{},
@@ -133,6 +135,7 @@ struct UserDeliveryItem {
        StateChangedAt, Expire)
 };
 
+// Amount of anything that can be owned. CategoryId: AppConst::Category; ReferenceId: id within the category.
 struct CommonItem {
   int32_t CategoryId{}, ReferenceId{}, ItemCount{};
   WIRE(CategoryId, ReferenceId, ItemCount)
@@ -145,6 +148,7 @@ struct UserItem {
   WIRE(Id, UserId, ItemId, ItemCount)
 };
 
+// Place where an item can be obtained. FunctionCategory: AppConst::ItemPlaceCategories.
 struct ItemPlace {
   int32_t ItemId{}, FunctionCategory{}, FunctionReferenceId{};
   WIRE(ItemId, FunctionCategory, FunctionReferenceId)
@@ -184,6 +188,7 @@ struct UserStill {
        IsFavorite, EquippedUserCharacterId, ReasonId, State)
 };
 
+// Stills equipped by a character. IsStillSetEffect...: whether the still in this slot is part of the set effect.
 struct UserStillBoard {
   int64_t Id{};
   int32_t UserId{};
@@ -219,6 +224,7 @@ struct UserPerson {
   WIRE(Id, UserId, PersonId, FriendlyLevel, FriendlyExp)
 };
 
+// PvP season: stills that strengthen the effect drawn by the player.
 struct BoostStill {
   int32_t Id{};
   DateTime StartAt, EndAt;
@@ -269,6 +275,7 @@ struct UserVuvoLayout {
   WIRE(Id, UserId, LayoutNumber, Name)
 };
 
+// Character that lives in the player's house. State 0: moved out.
 struct UserCharacterVuvoSetting {
   int64_t Id{};
   int32_t UserId{};
@@ -283,12 +290,14 @@ struct UserCharacterVuvoSetting {
        VuvoEventCheckEndAt)
 };
 
+// Furniture of one kind that the player owns.
 struct UserInterior {
   int64_t Id{};
   int32_t UserId{}, InteriorId{}, ItemCount{}, IsFirstCreate{};
   WIRE(Id, UserId, InteriorId, ItemCount, IsFirstCreate)
 };
 
+// Piece of furniture in a room layout. SetNumber distinguishes pieces of the same kind, from 1; 0: put away.
 struct UserInteriorSetting {
   int64_t Id{};
   int32_t UserId{};
@@ -306,6 +315,7 @@ struct UserPvp {
        NextRewardUpdatedAt)
 };
 
+// Rank: position in the ranking; PvpRank: rank of the player, e.g. Gold III. Without a UserId, it is an NPC.
 struct PvpRanking {
   int32_t Id{};
   std::optional<int32_t> UserId, PvpInitialNpcId;
@@ -354,6 +364,7 @@ struct PvpNpcProfile {
        QuestNormalCompleteCount, QuestHardCompleteCount, QuestVeryHardCompleteCount)
 };
 
+// StageClearTime: remaining seconds, not elapsed ones. UniqueSkillCount: number of special skills used.
 struct QuestBattleResult {
   int32_t StageClearState{}, StageClearTime{};
   List<int32_t> CharacterRestHps;
@@ -414,6 +425,7 @@ struct UserDailyQuest {
        BestQuestClearRankId)
 };
 
+// RetryCount: paid plays used today; RetryRemainingCount: paid plays bought, but not used yet.
 struct UserDailyQuestSchedule {
   int32_t Id{}, UserId{}, DailyQuestScheduleId{}, IsLocked{}, RetryCount{}, RetryRemainingCount{};
   std::optional<DateTime> ResetAt;
@@ -500,6 +512,7 @@ struct UserEventQuestEpisode {
        BestQuestClearRankId)
 };
 
+// Point: points that the player can spend; TotalPoint: all points earned.
 struct UserEventRankingObject {
   int32_t UserId{}, EventQuestScheduleId{}, Point{}, TotalPoint{}, Rank{};
   WIRE(UserId, EventQuestScheduleId, Point, TotalPoint, Rank)
@@ -520,6 +533,7 @@ struct UserEventQuestTransaction {
        EndedAt)
 };
 
+// Conditions for draws. ConfirmLotteryCount: number of guaranteed items; ResaleHour: hour at which the purchase limit is reset.
 struct GachaDetail {
   int32_t Id{}, GachaId{}, Category{}, ReferenceId{}, PurchaseLimit{}, StepType{}, StepCycleLimit{}, ConfirmLotteryCount{},
       IsOnceFree{}, IsTenTimesFree{}, OncePrice{}, TenTimesPrice{}, ResaleHour{}, Sequence{};
@@ -527,6 +541,7 @@ struct GachaDetail {
        IsTenTimesFree, OncePrice, TenTimesPrice, ResaleHour, Sequence)
 };
 
+// Chances of a gacha by rarity. ConfirmMng: 1 for ordinary draws, 2 for guaranteed items.
 struct GachaManagement {
   int32_t Id{}, GachaId{}, ConfirmMng{}, Rarity1Weight{}, Rarity2Weight{}, Rarity3Weight{}, Rarity4Weight{}, Rarity5Weight{},
       Rarity6Weight{};
@@ -624,6 +639,7 @@ struct UserLimitedShopItem {
   WIRE(Id, UserId, ShopId, ShopItemId, StartAt, EndAt, StockCount)
 };
 
+// Items that a shop currently offers to the player. ShopItemIds: separated by colons.
 struct UserUpdateShopItem {
   int64_t Id{};
   int32_t UserId{}, ShopId{};
@@ -649,6 +665,7 @@ struct PurchaseHistoryObject {
   WIRE(PurchasedAt, ProductName, Price)
 };
 
+// Payment by the player. PaidCoin: crystals; FreeCoinA: free crystals; FreeCoinB: rubies.
 struct ConsumeCurrencyHistoryObject {
   DateTime ConsumedAt;
   int32_t ReasonId{}, PaidCoinCount{}, FreeCoinACount{}, FreeCoinBCount{};

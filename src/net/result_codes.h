@@ -3,7 +3,7 @@
 
 namespace Server {
 
-// Error codes of the server. The texts for the player are found by them, in the tables of API error messages.
+// Error codes of the server. The tables of API error messages contain the texts for the player, by these codes.
 struct AppResultCode {
   enum : int32_t {
     Success = 0, UnknownError = 1, InvalidConfiguration = 2, InvalidArgument = 3, DatabaseError = 4, InvalidEnvironment = 5,
@@ -129,7 +129,7 @@ struct AppResultCode {
     InvalidWallpaperPosition = 4006, StillNotSetWallpaper = 4007,
     // Profile-icon error
     UserProfileIconNotFound = 4100,
-    // Account-library errors
+    // Account service errors
     BrimwoldInitializeError = 4200, BrimwoldAuthenticateError = 4201, BrimwoldInheritPasswordError = 4202,
     BrimwoldInheritError = 4203, BrimwoldUserNotFound = 4204, BrimwoldCreateWalletError = 4205, BrimwoldGetCoinsError = 4206,
     BrimwoldWithDrawError = 4208, BrimwoldSetBirthdayError = 4209, BrimwoldGetProductError = 4210,
@@ -149,7 +149,7 @@ struct AppResultCode {
     AdminItemTransferItemNotFound = 8100,
     // Maintenance
     MaintenanceAll = 9000, MaintenanceAllEmergency = 9001,
-    // Account service
+    // More account service errors
     InheritCodeNotFound = 11004, WrongInheritPassword = 11005, SameDevice = 11008, BirthdayNotFound = 11021,
   };
 };

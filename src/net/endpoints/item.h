@@ -74,6 +74,7 @@ struct ReceiveDeliveryItemsRequest {
   WIRE(Ids)
 };
 
+// ExpiredUserDeliveryItems and MaxUserDeliveryItems weren't received: they have expired, or the player has no free slots.
 struct ReceiveDeliveryItemsResponse : Holdings {
   List<UserProfileIcon> UserProfileIcons;
   List<UserDeliveryItem> UserDeliveryItems, ExpiredUserDeliveryItems, MaxUserDeliveryItems;
