@@ -20,7 +20,7 @@ class ItemListPresenter : public ScreenPresenter {
 
   Task<> Enter() override {
     for (std::size_t i = 0; i < tabButtons.size(); ++i) {
-      const auto isNewThere = [&](auto& entry) { return IsNew(*entry.second) && CategoryOf(*entry.second) == categories[i]; };
+      const auto isNewThere = [&](auto& entry) { return IsNew(*entry.second) && IsInTab(*entry.second, categories[i]); };
       tabButtons[i]->SetNewBatch(std::ranges::any_of(*GetDataStore<ItemDataStore>().Items, isNewThere));
     }
     itemGrid->Enter();
@@ -37,9 +37,7 @@ class ItemListPresenter : public ScreenPresenter {
 
  protected:
   void Initialize() override {
-    items.isListed = [this](const ItemData& item) {
-      return item.ItemCount > 0 && (selected == Category::Event ? item.IsEvent : CategoryOf(item) == selected);
-    };
+    items.isListed = [this](const ItemData& item) { return item.ItemCount > 0 && IsInTab(item, selected); };
     itemGrid->decorate = [](const ItemData& item, ItemIconData& marks) { marks.IsNew = IsNew(item); };
     itemGrid->Bind(items);
     itemGrid->OnClick().Subscribe([](auto& item) { ItemListDetailWindowPresenter::ShowWindow(item->ItemId, false).Forget(); }).AddTo(*this);
@@ -59,6 +57,7 @@ class ItemListPresenter : public ScreenPresenter {
     if (row == rows.end()) throw InvalidOperation("no tab of the item list shows items of category " + std::to_string(item.Category));
     return Category(row->ItemListCategory);
   }
+  static bool IsInTab(const ItemData& item, Category tab) { return tab == Category::Event ? item.IsEvent : CategoryOf(item) == tab; }
   static bool IsNew(const ItemData& item) { return std::ranges::count(*GetDataStore<ItemDataStore>().AddItemIds, item.Id); }
 
   void SetFilter(Category category) {
