@@ -36,17 +36,6 @@ static const DailyQuestT& FindQuest(const Player& player, int id) {
   return *quest;
 }
 
-static UserDailyQuest& FindProgress(Player& player, const DailyQuestT& quest) {
-  auto& quests = player.DailyQuests;
-  const auto found = std::ranges::find(quests, quest.Id, &UserDailyQuest::DailyQuestId);
-  if (found != quests.end()) return *found;
-  return quests.emplace_back(UserDailyQuest{.Id = static_cast<int>(quests.size()) + 1,
-                                            .UserId = player.User().UserId,
-                                            .DailyQuestScheduleId = quest.DailyQuestScheduleId,
-                                            .DailyQuestId = quest.Id,
-                                            .State = State::Unlocked});
-}
-
 static UserDailyQuestSchedule& FindSchedule(Player& player, int id) {
   const auto found = std::ranges::find(player.DailyQuestSchedules, id, &UserDailyQuestSchedule::DailyQuestScheduleId);
   Require(found != player.DailyQuestSchedules.end(), AppResultCode::DailyQuestReset);
@@ -77,7 +66,7 @@ static int CountFreePlays(Player& player, const DailyQuestScheduleT& schedule) {
 
 static void UsePlays(Player& player, const DailyQuestT& quest, int count) {
   const int free = std::min(count, CountFreePlays(player, *Get<DailyQuestSchedules>().ListByKey(quest.DailyQuestScheduleId)));
-  FindProgress(player, quest).PlayCount += free;
+  player.DailyQuestProgress(quest).PlayCount += free;
   auto& schedule = FindSchedule(player, quest.DailyQuestScheduleId);
   Require(schedule.RetryRemainingCount >= count - free, AppResultCode::DailyQuestScheduleLocked);
   schedule.RetryRemainingCount -= count - free;
@@ -133,29 +122,29 @@ void RegisterDailyQuestHandlers(GameServer& server) {
     const auto& schedule = *Get<DailyQuestSchedules>().ListByKey(quest.DailyQuestScheduleId);
     Require(CountFreePlays(player, schedule) || FindSchedule(player, schedule.Id).RetryRemainingCount,
             AppResultCode::DailyQuestScheduleLocked);
-    return Start<StartDailyQuestResponse>(player, FindBattle(quest), request.UserDeckId, FindProgress(player, quest));
+    return Start<StartDailyQuestResponse>(player, FindBattle(quest), request.UserDeckId, player.DailyQuestProgress(quest));
   });
   server.On(DailyQuestSaveDailyQuestPost, [](Player& player, const auto& request) {
     const Play play = FindPlay(player, request.UserDailyQuestTransactionId, Type::DailyQuestStory);
     const auto& quest = *Get<DailyQuests>().ListByKey(play.QuestId);
-    auto reply = Save<SaveDailyQuestResponse>(player, FindBattle(quest), *request.QuestBattleResult, FindProgress(player, quest));
+    auto reply = Save<SaveDailyQuestResponse>(player, FindBattle(quest), *request.QuestBattleResult, player.DailyQuestProgress(quest));
     const bool isOfToday = play.StartedAt.Date() == DateTime::Today() && !IsNewDay(player);
     if (request.QuestBattleResult->StageClearState && isOfToday) UsePlays(player, quest, 1);
-    reply.UserDailyQuest = FindProgress(player, quest);
+    reply.UserDailyQuest = player.DailyQuestProgress(quest);
     reply.UserDailyQuestSchedule = FindSchedule(player, quest.DailyQuestScheduleId);
     return reply;
   });
   server.On(DailyQuestSkipDailyQuestPost, [](Player& player, const auto& request) {
     Require(!IsNewDay(player), AppResultCode::DailyQuestReset);
     const auto& quest = FindQuest(player, request.DailyQuestId);
-    Require(FindProgress(player, quest).State == State::Complete, AppResultCode::QuestSkipNotClearMission);
+    Require(player.DailyQuestProgress(quest).State == State::Complete, AppResultCode::QuestSkipNotClearMission);
     const auto& schedule = *Get<DailyQuestSchedules>().ListByKey(quest.DailyQuestScheduleId);
     Require(request.SkipCount <= CountFreePlays(player, schedule) + FindSchedule(player, schedule.Id).RetryRemainingCount,
             AppResultCode::DailyQuestSkipPlayCount);
     SkipDailyQuestResponse reply{.DropItems = Skip(player, FindBattle(quest), request.UserDeckId, request.SkipCount,
                                                    request.ActionPoint, AppConst::ItemCategory::DailyQuestSkipTicket)};
     UsePlays(player, quest, request.SkipCount);
-    reply.UserDailyQuest = FindProgress(player, quest);
+    reply.UserDailyQuest = player.DailyQuestProgress(quest);
     reply.UserDailyQuestSchedule = FindSchedule(player, schedule.Id);
     return reply;
   });

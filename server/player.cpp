@@ -111,15 +111,22 @@ void Player::OpenEpisodes() {
                           .State = AppConst::EpisodeState::Unlocked});
 }
 
+UserDailyQuest& Player::DailyQuestProgress(const MasterData::DailyQuestT& quest) {
+  const auto found = std::ranges::find(DailyQuests, quest.Id, &UserDailyQuest::DailyQuestId);
+  if (found != DailyQuests.end()) return *found;
+  return DailyQuests.emplace_back(UserDailyQuest{.Id = static_cast<int>(DailyQuests.size()) + 1,
+                                                 .UserId = User().UserId,
+                                                 .DailyQuestScheduleId = quest.DailyQuestScheduleId,
+                                                 .DailyQuestId = quest.Id,
+                                                 .State = AppConst::EpisodeState::Unlocked});
+}
+
 void Player::CompleteQuest(int id) {
   const auto master = [](auto& record) {
     record.State = AppConst::EpisodeState::Complete;
     record.IsClearMission1 = record.IsClearMission2 = record.IsClearMission3 = 1;
   };
-  if (const auto daily = Get<MasterData::DailyQuests>().ListByKey(id)) {
-    DailyQuests.push_back({.Id = id, .UserId = User().UserId, .DailyQuestScheduleId = daily->DailyQuestScheduleId, .DailyQuestId = id});
-    return master(DailyQuests.back());
-  }
+  if (const auto daily = Get<MasterData::DailyQuests>().ListByKey(id)) return master(DailyQuestProgress(*daily));
   for (auto& event : EventQuests)
     if (event.EventQuestEpisodeId == id) return master(event);
   for (auto& advent : AdventQuests)

@@ -4,6 +4,8 @@
 #include "net/endpoints/pvp.h"
 #include "net/endpoints/vuvo.h"
 
+namespace MasterData { struct DailyQuestT; }
+
 // Code with which the player can move the account to another device, once. NewDevice is null until the code is used.
 struct Inheritance {
   Orsik::Network::String Code, PasswordHash, OldDevice, NewDevice{};
@@ -96,6 +98,7 @@ struct Player {
   void SeparateUnknownUnits();  // moves what the current tables lack to the `Unknown` lists, and back once they have it again
   void DeleteOldHistory();  // deletes history entries that no screen shows any more
   void OpenEpisodes();  // adds the missing records of unlocked story episodes
+  Server::Models::UserDailyQuest& DailyQuestProgress(const MasterData::DailyQuestT& quest);  // creates a missing record
   void CompleteQuest(int id);  // for tests: clears a quest with all its missions
   void MaxOut();        // for tests: maximum levels, and everything that can be owned
   Server::Models::User& User() { return *Holdings->User; }

@@ -73,7 +73,7 @@ Task<NetworkModelBase::Checked> NetworkModelBase::Finish(ApiResponse<> response)
     throw InvalidOperation("エラー情報があるのにResultCode.Successが返ってきています。");
   const Checked checked = co_await CheckResponse(response);
   React(checked.first);
-  if (checked.second) isLedToTitle = false;
+  if (checked.second) isReturningToTitle = false;
   const bool hasTime = response.Time != DateTime();
   if (checked.second && hasTime) Model::GetDataStore<Model::ApiAccessDataStore>().Apply(response.Time);
   co_return checked;
@@ -108,7 +108,7 @@ Task<ReactionType> NetworkModelBase::ShowApiErrorDialog(ApiErrorNotice message) 
 }
 
 void NetworkModelBase::React(ReactionType reaction) {
-  isLedToTitle |= reaction == ReactionType::MoveTitle;
+  isReturningToTitle |= reaction == ReactionType::MoveTitle;
   switch (reaction) {
     case ReactionType::None:
     case ReactionType::Retry: return;

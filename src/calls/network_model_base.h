@@ -62,7 +62,7 @@ class NetworkModelBase : public Orsik::ModelBase {
 
   // True from a failed call that returns to the title screen until the next successful one. During that time, screens don't save on
   // exit, since that would fail too.
-  static bool IsLedToTitle() { return isLedToTitle; }
+  static bool IsReturningToTitle() { return isReturningToTitle; }
 
   void SetSceneEnterDate();                    // stores the current day for CheckChangeDate()
   Task<bool> CheckChangeDate(SceneName back);  // on a later day: notifies the player, opens `back` and returns true
@@ -150,7 +150,7 @@ class NetworkModelBase : public Orsik::ModelBase {
   std::vector<int> ignoreResultCodes;
 
  private:
-  static inline bool isLedToTitle = false;
+  static inline bool isReturningToTitle = false;
   bool needCalc = false;
   DateTime sceneEnterDateTime;
   static bool IsTemporaryFailure(const Server::ApiResponse<>& response);

@@ -157,7 +157,7 @@ Task<> NormalDeckEditPresenter::Enter() {
 
 Task<> NormalDeckEditPresenter::Exit(SceneName) {
   NormalDeckEditModel::SaveLastEditDeckIndex(*model->EditDeckIndex);
-  if (NetworkModelBase::IsLedToTitle() || !co_await model->RequestSaveDeck() || !isTutorial || !hasTriedRecommendation) co_return;
+  if (NetworkModelBase::IsReturningToTitle() || !co_await model->RequestSaveDeck() || !isTutorial || !hasTriedRecommendation) co_return;
   isTutorial = false;
   co_await model->RequestSaveTutorial(MasterConst::TutorialId::FinishDeckEdit);
 }

@@ -21,7 +21,7 @@ GachaRarityMode GachaUtility::GetStillRarityMode(int rarity) {
 
 GachaRarityMode GachaUtility::GetRarityMode(const Models::GachaItemObject& item) {
   if (item.CategoryId != AppConst::Category::Character) return GetStillRarityMode(std::clamp(item.Rarity, 1, 6));  // may be 0
-  return GetCharacterRarityMode(MasterDataManager::Get<MasterData::Characters>().ToShow(item.ReferenceId).InitialRarity, item.Rarity);
+  return GetCharacterRarityMode(MasterDataManager::Get<MasterData::Characters>().FindOrEmpty(item.ReferenceId).InitialRarity, item.Rarity);
 }
 
 RewardIconViewRefreshData GachaUtility::IconOf(const Models::GachaItemObject& item) {

@@ -50,14 +50,14 @@ void GachaAnimationView::SetData(const Models::GachaItemObject& item) {
   still->SetActive(isStill);
   thing->object->SetActive(isThing);
   if (isCharacter) SetCharacterData(item.ReferenceId);
-  else SetTeam(isStill ? MasterDataManager::Get<MasterData::Stills>().ToShow(item.ReferenceId).TeamId1 : 0);
+  else SetTeam(isStill ? MasterDataManager::Get<MasterData::Stills>().FindOrEmpty(item.ReferenceId).TeamId1 : 0);
   for (auto& part : {serif, special}) part->SetActive(isCharacter && mode == GachaRarityMode::SuperRare);
   burst->sprite = Sprite::Find("gacha/burst_" + std::to_string(static_cast<int>(mode) + 1));
   for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(static_cast<int>(i) < rarity);
 }
 
 void GachaAnimationView::SetCharacterData(int characterId) {
-  const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(characterId);
+  const auto& row = MasterDataManager::Get<MasterData::Characters>().FindOrEmpty(characterId);
   characterMasterId = row.Id;
   titleText->text = row.Title;
   serifText->text = row.GachaText;

@@ -30,13 +30,13 @@ static std::vector<std::pair<int, float>> GetRatesByRarity(const Models::GachaMa
 
 static GachaIndividualRate Describe(const Models::GachaCharacterLottery& lottery) {
   constexpr int special = 4;  // initial rarity that only special characters have
-  const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(lottery.CharacterId);
+  const auto& row = MasterDataManager::Get<MasterData::Characters>().FindOrEmpty(lottery.CharacterId);
   const std::string title = row.Title.empty() ? "" : row.Title + " ";
   const std::string suffix = row.InitialRarity == special ? std::string(" ") + MasterConst::GachaRateFourRarityNotation : "";
   return {lottery.Rarity, title + row.Name + suffix, row.Attribute};
 }
 static GachaIndividualRate Describe(const Models::GachaStillLottery& lottery) {
-  return {lottery.Rarity, MasterDataManager::Get<MasterData::Stills>().ToShow(lottery.StillId).Name};
+  return {lottery.Rarity, MasterDataManager::Get<MasterData::Stills>().FindOrEmpty(lottery.StillId).Name};
 }
 
 static std::vector<GachaIndividualRate> GetIndividualRates(const std::vector<std::pair<int, float>>& rates, const auto& lotteries) {

@@ -36,7 +36,7 @@ void GachaRewardIconView::ShowCard(const Models::GachaItemObject& item, bool isT
   special->SetActive(isSpecial);
   attribute->object->SetActive(!isThing);
   if (isThing) return;
-  const auto& row = MasterDataManager::Get<MasterData::Characters>().ToShow(item.ReferenceId);
+  const auto& row = MasterDataManager::Get<MasterData::Characters>().FindOrEmpty(item.ReferenceId);
   attribute->Show({.Attribute = MasterConst::Attribute(row.Attribute)});
   imageLoad = IconLoader::Load(ImageKind::CharacterDrawn, row.IconName, *rewardIcon);
 }

@@ -71,7 +71,7 @@ class HomeBGScrollViewItem : public TypedViewBase<MasterStillId> {
  public:
   LAYOUT_OF(ViewBase, HomeBGScrollViewItem, bg);
   void Refresh(const MasterStillId& id) override {
-    imageLoad = StillLoader::LoadStill(MasterDataManager::Get<MasterData::Stills>().ToShow(id.Value).Image, *bg);
+    imageLoad = StillLoader::LoadStill(MasterDataManager::Get<MasterData::Stills>().FindOrEmpty(id.Value).Image, *bg);
   }
 
  private:

@@ -63,7 +63,7 @@ class WallpaperStillView : public TypedViewBase<WallpaperSelectData> {
     state->text = data.isHere   ? Text("DIALOG_WALLPAPER_STILL_SELECT_ICON_STATE_SELECTED")
                   : data.isHung ? Text("DIALOG_WALLPAPER_STILL_SELECT_ICON_STATE_SETON")
                                 : "";
-    imageLoad = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(still.Value).Image, *image);
+    imageLoad = IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().FindOrEmpty(still.Value).Image, *image);
   }
 
  private:
@@ -125,8 +125,9 @@ void WallpaperSettingDialogView::Show() {
     const auto image = places[i]->object->Find("image")->Get<Image>();
     image->object->SetActive(isFilled);
     places[i]->object->Find("chosen")->SetActive(i == place);
-    if (isFilled)
-      imageLoads.push_back(IconLoader::LoadStillIcon(MasterDataManager::Get<MasterData::Stills>().ToShow(stills[i].Value).Image, *image));
+    if (!isFilled) continue;
+    const auto& still = MasterDataManager::Get<MasterData::Stills>().FindOrEmpty(stills[i].Value);
+    imageLoads.push_back(IconLoader::LoadStillIcon(still.Image, *image));
   }
   removeButton->SetGrayout(stills.size() <= 1 || place >= static_cast<int>(stills.size()));
 

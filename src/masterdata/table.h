@@ -49,7 +49,7 @@ class Table {
     return found != rows.end() && found->Id == id ? &*found : nullptr;
   }
   // For display only: if the row is missing, logs an error and returns an empty one, without name and image.
-  const Type& ToShow(int id) const {
+  const Type& FindOrEmpty(int id) const {
     static const Type unknown{};
     if (const auto row = ListByKey(id)) return *row;
     Engine::LogErrorOnce(std::string(List::GetFullyQualifiedName()) + " has no row " + std::to_string(id));

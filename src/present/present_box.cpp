@@ -275,7 +275,7 @@ Task<int> PresentBoxWindowPresenter::OpenWindow() {
       }
       case PresentBoxAction::Close: break;
     }
-    if (!model->IsLedToTitle() && co_await model->Load(next)) window->Show(model->shown, action.kind != PresentBoxAction::Accept);
+    if (!model->IsReturningToTitle() && co_await model->Load(next)) window->Show(model->shown, action.kind != PresentBoxAction::Accept);
   }
   co_await window->Close();
   co_return model->waiting;

@@ -357,7 +357,7 @@ Task<> ShopPresenter::ShowItemSetPurchaseConfirmDialog(ShopItemData item) {
     dialog->UpdateItemView(item);
     dialog->SwitchButtonObject(true);
     co_await dialog->OnClickClose().First();
-  } else if (!model->IsLedToTitle()) {
+  } else if (!model->IsReturningToTitle()) {
     co_await model->RequestGetUserShops();  // the price may have changed, or the item has been removed
   }
   if (isBought || !isHard) co_await dialog->Close();
@@ -380,7 +380,7 @@ Task<> ShopPresenter::ShowConfirmExchangeItemUpdateDialog() {
   if (co_await model->RequestUpdateShopItemList(price)) {
     view->gridScrollView->PrepareNewList();
     OverLayText::Show(Text("SHOP_ITEM_UPDATE_MESSAGE_SUCCESS"));
-  } else if (!model->IsLedToTitle()) {
+  } else if (!model->IsReturningToTitle()) {
     co_await model->RequestGetUserShops();
   }
 }

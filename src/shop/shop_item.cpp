@@ -126,8 +126,8 @@ void ShopPriceView::SetPrice(const ShopItemData& item) {
   icon->object->SetActive(hasIcon);
   line->align.x = hasIcon ? 1 : 0.5f;
   using MasterDataManager::Get;
-  const std::string& image = currency ? Get<MasterData::Currencies>().ToShow(currency).Image
-                                      : Get<MasterData::Items>().ToShow(item->PriceReferenceId).Image;
+  const std::string& image = currency ? Get<MasterData::Currencies>().FindOrEmpty(currency).Image
+                                      : Get<MasterData::Items>().FindOrEmpty(item->PriceReferenceId).Image;
   if (hasIcon) imageLoad = IconLoader::LoadSimpleItemIcon(image, *icon);
   priceText->text = write(item.GetDiscountPrice());
   beforePriceText->object->SetActive(item.DiscountRate > 0);

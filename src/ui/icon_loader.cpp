@@ -41,17 +41,17 @@ Subscription IconLoader::LoadMonoEmblem(const std::string& teamIcon, Image& targ
 
 Subscription ProfileIconLoader::LoadProfileIcon(int referenceId, int category, Image& target) {
   if (category == Server::Const::AppConst::ProfileIconCategories::Team) {
-    const auto& team = MasterDataManager::Get<MasterData::Teams>().ToShow(referenceId);
+    const auto& team = MasterDataManager::Get<MasterData::Teams>().FindOrEmpty(referenceId);
     return IconLoader::LoadEmblemIcon(Model::Icon::IconType::ToTeamEmblemName(team.IconName), target);
   }
-  return IconLoader::LoadCharacterIcon(MasterDataManager::Get<MasterData::Characters>().ToShow(referenceId).IconName, target);
+  return IconLoader::LoadCharacterIcon(MasterDataManager::Get<MasterData::Characters>().FindOrEmpty(referenceId).IconName, target);
 }
 
 Subscription ProfileImageLoader::LoadProfileImage(int referenceId, int category, Image& target) {
   using MasterDataManager::Get;
   if (category == Server::Const::AppConst::ProfileIconCategories::Team)
-    return IconLoader::LoadMonoEmblem(Get<MasterData::Teams>().ToShow(referenceId).IconName, target);
-  return CharacterWaistUpLoader::LoadCharacterWaistUpImage(Get<MasterData::Characters>().ToShow(referenceId).IconName, target);
+    return IconLoader::LoadMonoEmblem(Get<MasterData::Teams>().FindOrEmpty(referenceId).IconName, target);
+  return CharacterWaistUpLoader::LoadCharacterWaistUpImage(Get<MasterData::Characters>().FindOrEmpty(referenceId).IconName, target);
 }
 
 Subscription BannerLoader::LoadBanner(const std::string& path, Image& target) {

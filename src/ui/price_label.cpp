@@ -24,7 +24,7 @@ void PriceIconView::SetCurrencyIcon(AppConst::CurrencyId currencyId) {
   }
 }
 
-void PriceIconView::SetItemIcon(int itemId) { Show(MasterDataManager::Get<MasterData::Items>().ToShow(itemId).Image); }
+void PriceIconView::SetItemIcon(int itemId) { Show(MasterDataManager::Get<MasterData::Items>().FindOrEmpty(itemId).Image); }
 
 void CurrencyPriceLabel::Set(AppConst::Category category, int referenceId, const std::string& label, int price) {
   SetIcon(category, referenceId);

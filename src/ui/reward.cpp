@@ -12,7 +12,7 @@
 namespace Velnor {
 
 template <class List>
-static const auto& Find(int id) { return MasterDataManager::Get<List>().ToShow(id); }
+static const auto& Find(int id) { return MasterDataManager::Get<List>().FindOrEmpty(id); }
 
 // ---------------------------------------------------------------- names and descriptions
 

@@ -77,7 +77,7 @@ class UnitListPresenter : public ScreenPresenter {
     co_return;
   }
   Task<> Exit(SceneName) override {
-    if (!NetworkModelBase::IsLedToTitle()) co_await Finish();
+    if (!NetworkModelBase::IsReturningToTitle()) co_await Finish();
     Store().ClearNewIds();  // visible cards keep their badges until they are refreshed
   }
 

@@ -171,10 +171,10 @@ TEST_F(CallApiTest, AbandonedTransactionReturnsToTitle) {
     answers = std::vector(4, code);
     EXPECT_FALSE(Await(model->Buy()));
     EXPECT_THAT(TakeEvents(), testing::EndsWith(end));
-    EXPECT_EQ(NetworkModelBase::IsLedToTitle(), code == 20000);
+    EXPECT_EQ(NetworkModelBase::IsReturningToTitle(), code == 20000);
     answers = {};
     EXPECT_TRUE(Await(model->Ask()));
-    EXPECT_FALSE(NetworkModelBase::IsLedToTitle()) << "reset by the next successful call";
+    EXPECT_FALSE(NetworkModelBase::IsReturningToTitle()) << "reset by the next successful call";
     TakeEvents();
   }
   EXPECT_FALSE(Await(model->Strengthen())) << "the response lacks the skill";
