@@ -47,7 +47,7 @@ static constexpr FilterOption filterOptions[] = {
     {"PRESENT_BOX_CATEGORY_INTERIOR", AppConst::Category::Interior},
     {"PRESENT_BOX_CATEGORY_OTHER", 99},
 };
-static constexpr uint32_t withLimit = 1, withoutLimit = 2;
+static constexpr uint32_t withLimit = 1, withoutLimit = 2;  // bits of the first two filterOptions
 
 static ExpireType ExpireOf(uint32_t filter) {  // both options together: no filter
   const uint32_t asked = filter & (withLimit | withoutLimit);
@@ -58,7 +58,7 @@ class PresentBoxWindowModel : public NetworkModelBase {
  public:
   LAYOUT_OF(NetworkModelBase, PresentBoxWindowModel);
   PresentPage shown;
-  int waiting = 0;  // number of presents, without the filter
+  int waiting = 0;  // number of all presents to receive, regardless of the filter
 
   Task<bool> Load(PresentPage next);
   Task<ApiReply<Models::ReceiveDeliveryItemsResponse>> AcceptPresentDataBase(std::vector<int64_t> ids);
@@ -122,7 +122,7 @@ class PresentBoxScrollItemView : public TypedViewBase<UserDeliveryItem> {
 // Action of the player in the dialog. The next one is accepted only when the previous one is finished.
 struct PresentBoxAction {
   enum Kind { Close, Accept, AcceptAll, Turn, Show, Sort, Filter } kind = Close;
-  int64_t value = 0;  // depending on `kind`: id of a present, page, view
+  int64_t value = 0;  // Accept: id of the present; Turn: page; Show: PresentViewType
 };
 
 class PresentBoxWindowView : public VelnorDialogViewBase<PresentPage> {
@@ -183,7 +183,7 @@ void PresentBoxWindowView::Show(const PresentPage& next, bool isMoveTop) {
 
 using PresentBoxFilteringDialogView = SortFilterDialogView;
 
-// Dialog that lists received presents.
+// Parameters of the dialog that lists received presents.
 struct AllAcceptDialogParameter {
   std::vector<UserDeliveryItem> DeliveryItems;
   std::string WarningText;
@@ -222,22 +222,22 @@ static Task<> ShowPresentAcceptErrorDialog(std::string message) {
 }
 
 static Task<> ShowAcceptResultDialog(Models::ReceiveDeliveryItemsResponse reply, SortType sort) {
-  const bool isFull = !reply.MaxUserDeliveryItems.empty(), isLate = !reply.ExpiredUserDeliveryItems.empty();
+  const bool isFull = !reply.MaxUserDeliveryItems.empty(), hasExpired = !reply.ExpiredUserDeliveryItems.empty();
   auto& received = reply.UserDeliveryItems;
   if (received.empty()) {
-    if (isLate) co_await ShowPresentAcceptErrorDialog("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_EXPIRED");
+    if (hasExpired) co_await ShowPresentAcceptErrorDialog("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_EXPIRED");
     if (isFull) co_await ShowPresentAcceptErrorDialog("PRESENT_BOX_ACCEPT_ALERT_MESSAGE_POSSESSIONS");
     co_return;
   }
   std::ranges::sort(received, {}, [&](auto& one) { return sort == SortType::New ? -one.Id : one.Id; });
-  const std::string warning = isFull && isLate ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_ALL")
-                              : isFull         ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS")
-                              : isLate         ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED")
-                                               : "";
+  const std::string warning = isFull && hasExpired ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_ALL")
+                              : isFull             ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_POSSESSIONS")
+                              : hasExpired         ? Text("PRESENT_BOX_ALLACCEPT_ALEAT_MESSAGE_EXPIRED")
+                                                   : "";
   co_await CustomDialog<AllAcceptDialogView>::Show(AllAcceptDialogParameter{received, warning});
 }
 
-// Receives presents. Returns the page to show next: the previous one if this page is empty now.
+// Receives presents. Returns the page to show next: the previous one if all presents of this page were received.
 static Task<PresentPage> AcceptItem(Ref<PresentBoxWindowModel> model, std::vector<int64_t> ids) {
   const auto reply = co_await model->AcceptPresentDataBase(std::move(ids));
   PresentPage next = model->shown;

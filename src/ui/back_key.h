@@ -10,8 +10,10 @@ class AndroidBackKeyManager : public VorbexBase {
  public:
   // Callbacks to the screen management, which depends on this module.
   struct Screens {
-    std::function<bool()> isCovered, isServed, mayLeave;  // isServed: false during the tutorial, when the key does nothing
-    std::function<void()> leave;
+    std::function<bool()> isCovered;  // by a fade
+    std::function<bool()> isServed;   // false during the tutorial: the key does nothing
+    std::function<bool()> mayLeave;   // false e.g. on the home screen and in battles
+    std::function<void()> leave;      // returns to the previous screen
   };
   static void Initialize(Screens screens);
   static bool IsInitialized() { return bool(instance); }

@@ -5,7 +5,7 @@
 
 namespace Velnor {
 
-static constexpr float glide = 4, wheelHaste = 14;  // decay rates of pan inertia and wheel zoom, per second
+static constexpr float panDecay = 4, wheelDecay = 14;  // decay rates of pan inertia and wheel zoom, per second
 
 void CameraControllerBase::OnCreate() {
   VorbexBase::OnCreate();
@@ -16,10 +16,10 @@ void CameraControllerBase::OnDestroy() {
   VorbexBase::OnDestroy();
 }
 void CameraControllerBase::OnEnable() {
-  hadManyFingers = std::exchange(Input::isMultiTouch, true);
+  wasMultiTouch = std::exchange(Input::isMultiTouch, true);
   Rest();
 }
-void CameraControllerBase::OnDisable() { Input::isMultiTouch = hadManyFingers; }
+void CameraControllerBase::OnDisable() { Input::isMultiTouch = wasMultiTouch; }
 
 void CameraControllerBase::Rest() {
   grip = {};
@@ -28,7 +28,7 @@ void CameraControllerBase::Rest() {
   hasPinched = false;
 }
 
-// Touches on objects below this one. A single finger counts only once it drags, and only if its target doesn't handle drags itself.
+// Returns the touches on descendants of this object. A single touch counts only while it drags a target that doesn't handle drags itself.
 CameraControllerBase::Grip CameraControllerBase::Fingers() const {
   std::vector<const Pointer*> ours;
   for (const Pointer& finger : Input::Pointers())
@@ -50,20 +50,20 @@ void CameraControllerBase::OnFrame() {
   if (now.count != grip.count) wanted = mainCamera->object->LocalPosition();
   if (TouchUtility::GetTouchTrigger()) speed = {};
   if (now.count > 0 && now.count == grip.count) {
-    const Vec2 way = now.middle - grip.middle;
-    Pan(way);
+    const Vec2 movement = now.middle - grip.middle;
+    Pan(movement);
     if (now.count > 1) ZoomAt(now.middle, now.reach / grip.reach);
-    if (time > 0) speed = Lerp(speed, way * (1 / time), std::min(1.0f, time * 20));
+    if (time > 0) speed = Lerp(speed, movement * (1 / time), std::min(1.0f, time * 20));
   } else if (now.count == 0 && speed.Length() > 10) {
     Pan(speed * time);
-    speed = speed * std::exp(-glide * time);
+    speed = speed * std::exp(-panDecay * time);
     wanted = mainCamera->object->LocalPosition();
   } else {
     speed = {};
   }
   grip = now;
   if (std::abs(wheel) > 0.001f) {
-    const float part = wheel * std::min(1.0f, wheelHaste * time);
+    const float part = wheel * std::min(1.0f, wheelDecay * time);
     wheel -= part;
     wanted = mainCamera->object->LocalPosition();
     ZoomAt(mainCamera->View().pixels * 0.5f, std::exp(part));

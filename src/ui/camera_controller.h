@@ -27,7 +27,7 @@ class CameraControllerBase : public VorbexBase, public ICameraEnableHandler, pub
 
   void Enable() override { SetEnabled(true); }
   void Disable() override { SetEnabled(false); }
-  bool HasPinched() const { return hasPinched; }  // from a pinch until all fingers are lifted: their release is no tap
+  bool HasPinched() const { return hasPinched; }  // true from a pinch until all touches end, which then aren't taps
   void Rest();                                    // stops gesture, inertia and zoom
 
   void OnCreate() override;
@@ -40,9 +40,9 @@ class CameraControllerBase : public VorbexBase, public ICameraEnableHandler, pub
   LAYOUT_FIELDS(VorbexBase, mainCamera, zoomSpeed);
 
  protected:
-  virtual float UnitsPerPixel() const = 0;         // at the viewed plane
-  virtual void Zoom(float factor) = 0;             // 2: doubles the apparent size, within the limits
-  virtual Vec3 Clamp(Vec3 position) const = 0;     // nearest allowed position, in the parent's space
+  virtual float UnitsPerPixel() const = 0;      // size of a screen pixel on the viewed plane, in world units
+  virtual void Zoom(float factor) = 0;          // 2: doubles the apparent size, within the limits
+  virtual Vec3 Clamp(Vec3 position) const = 0;  // nearest allowed position, in the parent's space
 
  private:
   struct Grip {  // touches that control the camera: their midpoint and distance, in pixels
@@ -59,7 +59,7 @@ class CameraControllerBase : public VorbexBase, public ICameraEnableHandler, pub
   Grip grip;
   Vec3 wanted;              // camera position before it is clamped
   Vec2 speed;               // pixels per second
-  bool hasPinched = false, hadManyFingers = false;
+  bool hasPinched = false, wasMultiTouch = false;  // wasMultiTouch: value of Input::isMultiTouch to restore
 };
 
 // For an orthographic camera.
@@ -67,7 +67,7 @@ class Camera2DControllerBase : public CameraControllerBase {
  public:
   virtual Vec2 RectMax() const { return rectMax; }
   virtual Vec2 RectMin() const { return rectMin; }
-  virtual float ZoomMin() const { return zoomMin; }  // half the visible height
+  virtual float ZoomMin() const { return zoomMin; }  // limits of the camera's orthographicSize
   virtual float ZoomMax() const { return zoomMax; }
   LAYOUT_FIELDS(CameraControllerBase, rectMax, rectMin, zoomMin, zoomMax);
 

@@ -8,7 +8,7 @@ namespace Velnor {
 
 struct Band {
   DepthType depth;
-  int base;
+  int base;  // camera depth, to which DepthOffset is added
   const char* layer;
 };
 static constexpr Band bands[] = {
@@ -69,10 +69,10 @@ void CameraSetter::Setup() {
       if (layer == layerNames.end())
         LogError("レイヤー名が見つかりません:[ " + std::string(band.layer) + " ] \n 基準 : [ " + NameOf(Depth) + " ]");
       camera->layers.bits = layer == layerNames.end() ? 0 : 1u << (layer - layerNames.begin());
-      const uint32_t own = 1u << object->layer;
-      if (camera->layers.bits != own) {
+      const uint32_t objectLayerBit = 1u << object->layer;
+      if (camera->layers.bits != objectLayerBit) {
         LogWarning("レイヤーが一致しません\ncullingMask=0x\t" + Hexadecimal(camera->layers.bits) + "\n" + object->name +
-                   "=0x\t" + Hexadecimal(own));
+                   "=0x\t" + Hexadecimal(objectLayerBit));
       }
     }
   }

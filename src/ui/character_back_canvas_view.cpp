@@ -1,1 +1,1 @@
-#include "ui/character_back_canvas_view.h"  // registers it for layouts
+#include "ui/character_back_canvas_view.h"  // compiled here to register the class for layouts

@@ -123,6 +123,7 @@ void CharacterSkelarEvent::OnClipEvent(const std::string& name, int) {
   }
   const auto next = std::ranges::upper_bound(keys, figure->Time(), {}, &Clip::Key::time);
   const auto place = next - keys.begin() - 1;
+  // The keys alternate between the start and the end of a movement.
   if (place % 2 == 0) OnMoveStart.Send({type, next->time - keys[place].time});
   else OnMoveEnd.Send(type);
 }

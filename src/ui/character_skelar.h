@@ -37,7 +37,7 @@ class CharacterSkelar : public SkelarObjectBase {
   const Engine::Color& Color() const { return color; }
   void SetColor(const Engine::Color& value) { color = value, Apply(); }
   void SetAlpha(float value) { color.a = value, Apply(); }
-  void Fill(const Engine::Color& over, float phase) { fill = over, fillPhase = phase, Apply(); }
+  void Fill(const Engine::Color& over, float phase) { fill = over, fillPhase = phase, Apply(); }  // phase: opacity, 0 to 1
   void SetOutlineColor(const Engine::Color& value) { outline = value, Apply(); }
   LAYOUT_OF(SkelarObjectBase, CharacterSkelar);
 

@@ -6,7 +6,7 @@
 
 namespace Velnor {
 
-// Waits until the end of the frame: a tap that skips something also stops all sounds, which must not include its own.
+// Plays the sound at the end of the frame: if the tap skips an animation, the skip stops all sounds that are playing by then.
 static Task<> PlayLast(SEType effect) {
   co_await EveryLateFrame().First();
   PlaySE(effect);

@@ -17,7 +17,7 @@ class CountingLabel : public VorbexBase {
   void Write(int number);
   std::string format = "COMMON_SET_COMMA";
   float seconds = 0.4f;
-  std::optional<int> shown;
+  std::optional<int> shown;  // null before the first number
   Tween counting;
 };
 

@@ -24,37 +24,37 @@ LevelProgress LevelProgress::OfCharacter(const Model::Character::CharacterData& 
 }
 
 void ResultExpView::Set(const LevelProgress& next, bool ofPlayer, std::function<std::string(int, float)> texts) {
-  way = next;
+  progress = next;
   isPlayer = ofPlayer;
   expOf = std::move(texts);
   levelUpEffect->SetActive(false);
-  expGaugeCurrent->amount = way.From;
-  Show(way.FromLevel, way.From);
+  expGaugeCurrent->amount = progress.From;
+  Show(progress.FromLevel, progress.From);
 }
 
 void ResultExpView::Show(int level, float part) {
   lvText->text = isPlayer ? std::to_string(level) : TextManager::Format("COMMON_LEVEL_VALUE", level);
   if (expText) expText->text = expOf ? expOf(level, part) : "";
   expGaugeRiseUp->amount = part;
-  if (level == way.FromLevel) return;
+  if (level == progress.FromLevel) return;
   levelUpEffect->SetActive(true);
   lvText->color = {1, 0.757f, 0.271f};
   expGaugeCurrent->amount = 0;
 }
 
 Task<> ResultExpView::Play() {
-  const auto levels = static_cast<float>(way.ToLevel - way.FromLevel);
-  const float whole = levels + way.To - way.From, sweep = std::max(0.3f / std::max(levels, 1.0f), 0.1f);
-  int shown = way.FromLevel;
-  co_await Tween(this, isPlayer ? 0.3f : sweep * (levels + 1), [=, this](float share) mutable {
-    const float at = way.From + whole * share;
-    const int passed = std::min(ToInt(at), way.ToLevel - way.FromLevel);
-    if (way.FromLevel + passed > shown) PlaySE(SEType::SeCmEvtPos);
-    shown = way.FromLevel + passed;
-    Show(shown, share == 1 ? way.To : at - static_cast<float>(passed));
+  const auto levels = static_cast<float>(progress.ToLevel - progress.FromLevel);
+  const float total = levels + progress.To - progress.From, secondsPerLevel = std::max(0.3f / std::max(levels, 1.0f), 0.1f);
+  int shown = progress.FromLevel;
+  co_await Tween(this, isPlayer ? 0.3f : secondsPerLevel * (levels + 1), [=, this](float share) mutable {
+    const float at = progress.From + total * share;
+    const int passed = std::min(ToInt(at), progress.ToLevel - progress.FromLevel);
+    if (progress.FromLevel + passed > shown) PlaySE(SEType::SeCmEvtPos);
+    shown = progress.FromLevel + passed;
+    Show(shown, share == 1 ? progress.To : at - static_cast<float>(passed));
   });
 }
-void ResultExpView::Settle() { Show(way.ToLevel, way.To); }
+void ResultExpView::Settle() { Show(progress.ToLevel, progress.To); }
 
 Task<> WithCountingSound(Task<> play) {
   const auto& sound = SoundManager::Instance()->SE;

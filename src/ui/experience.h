@@ -18,17 +18,17 @@ struct LevelProgress {
 class ResultExpView : public ViewBase {
  public:
   Ref<Label> lvText, expText;
-  Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // expGaugeCurrent: the part from before the gain
+  Ref<GaugeBar> expGaugeCurrent, expGaugeRiseUp;  // expGaugeCurrent: the experience before the gain
   Ref<Object> levelUpEffect;
   LAYOUT_OF(ViewBase, ResultExpView, lvText, expText, expGaugeCurrent, expGaugeRiseUp, levelUpEffect);
   // `expOf` returns the text for expText.
-  void Set(const LevelProgress& way, bool isPlayer, std::function<std::string(int level, float part)> expOf = {});
+  void Set(const LevelProgress& progress, bool isPlayer, std::function<std::string(int level, float part)> expOf = {});
   Task<> Play();
   void Settle();  // shows the final state immediately
 
  private:
   void Show(int level, float part);
-  LevelProgress way;
+  LevelProgress progress;
   bool isPlayer = false;
   std::function<std::string(int, float)> expOf;
 };

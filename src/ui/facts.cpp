@@ -81,7 +81,7 @@ void CharacterDataSender::SetData(int characterId, int rarity, int level, int ra
         .Agility = stat(CharacterParametersExtensions::GetParameter(characterId, rarity)->Agility)});
 }
 
-// Experience within the level. At the maximum level the bar is full, and has the size of the last step.
+// Converts total experience to experience within the level. At the maximum level, both numbers are what the last level up required.
 static Amount Within(int total, int next, int level, int maxLevel, int rarity) {
   const int start = StillLevelsExtensions::GetStillNextExp(rarity, level - 1);
   if (level < maxLevel) return {total - start, next - start};
@@ -335,6 +335,7 @@ void FactButton::OnStart() {
 
 // ---------------------------------------------------------------- names for layouts
 
+// Subclasses with preset fields, so that layouts can use them without parameters.
 #define RECEIVER(base, name, ...)   \
   class name : public base {        \
    public:                          \

@@ -26,7 +26,7 @@ struct Stat {
 // Displayable properties of a character or still. Views ignore those that aren't set.
 struct Facts {
   std::optional<int> Rarity, InitialRarity, Rank, LimitBreak, Power;
-  std::optional<Amount> Level, Exp, OffsetExp;  // Exp: total; for stills, like OffsetExp, within the level
+  std::optional<Amount> Level, Exp, OffsetExp;  // OffsetExp: within the level; Exp: total, except for stills: within the level
   std::optional<bool> IsLocked, IsFavorite, IsEquipped;
   std::optional<std::string> Title, Name, Description, Image, Avatar, Emblem, ConditionEffect;
   std::optional<Stat> Hp, Attack, Defense, Critical, Guard, Agility;
@@ -36,7 +36,7 @@ struct Facts {
   std::optional<std::vector<std::pair<int, int>>> Effects;  // of a still: effect id and value
 };
 
-// Base of components that show one property. Each gets all that a FactSender on its object or an ancestor shows.
+// Base of components that show one property. It receives all facts that a FactSender on its object or an ancestor shows.
 class FactReceiver : public VorbexBase {
  public:
   virtual void Show(const Facts& facts) = 0;
@@ -44,7 +44,7 @@ class FactReceiver : public VorbexBase {
 
 class FactSender : public VorbexBase {
  public:
-  void Show(const Facts& facts) const;  // Show({.Power = 1200}) changes only that
+  void Show(const Facts& facts) const;  // Show({.Power = 1200}) changes only the power
 };
 class CharacterDataSender : public FactSender {
  public:
@@ -57,7 +57,7 @@ class StillDataSender : public FactSender {
  public:
   LAYOUT(StillDataSender);
   void SetData(const Model::Still::StillData& data);
-  void SetExp(int total, int next, int level, int maxLevel, int rarity);  // preview
+  void SetExp(int total, int next, int level, int maxLevel, int rarity);  // preview of a still with this experience
 };
 
 // ---------------------------------------------------------------- receivers
@@ -65,7 +65,7 @@ class StillDataSender : public FactSender {
 NAMED_ENUM(Fact, Rarity, Rank, LimitBreak, Power, Level, Exp, OffsetExp, IsLocked, IsFavorite, IsEquipped, Title, Name, FullName,
            Description, ConditionEffect, Hp, Attack, Defense, Critical, Guard, Agility, BattleType, Person, Team, EffectName, EffectValue)
 NAMED_ENUM(FactFormat, Value, Limit, Fraction, Level, LevelFraction, Percent, Plus, PlusOrNothing, PlusFraction, Base,
-           Correction, Power, Bonus)  // Bonus: like Correction, but empty if 0
+           Correction, Power, Bonus)  // Limit: only the maximum; Bonus: like Correction, but empty if 0
 
 // Shows a property as text, in its object's label.
 class FactText : public FactReceiver {

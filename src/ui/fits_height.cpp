@@ -10,10 +10,10 @@ class FitsHeight : public Orsik::ViewBase {
  public:
   LAYOUT_OF(ViewBase, FitsHeight);
   void OnFrame() override {
-    const Vec2 room = object->Parent()->Size();
-    const float scale = room.y / Canvas::reference.y;
+    const Vec2 parentSize = object->Parent()->Size();
+    const float scale = parentSize.y / Canvas::reference.y;
     object->transform.scale = Vec3(scale, scale, scale);
-    object->transform.size = room * (1 / scale - 1);
+    object->transform.size = parentSize * (1 / scale - 1);
   }
 };
 

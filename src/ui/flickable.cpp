@@ -5,8 +5,8 @@
 
 namespace Velnor {
 
-static constexpr std::size_t kept = 10;
-static constexpr float leastWay = 0.01f;  // fraction of the screen's width or height
+static constexpr std::size_t maxDragDeltas = 10;
+static constexpr float minFlickDistance = 0.01f;  // mean per drag event, as a fraction of the screen's width or height
 
 bool Flickable::IsQuick() const { return RealTime() - beginTime < flickThresholdTime; }
 
@@ -17,15 +17,15 @@ void Flickable::OnDragBegin(const Pointer&) {
 
 void Flickable::OnDrag(const Pointer& pointer) {
   dragDeltas.push_back(pointer.delta);
-  if (dragDeltas.size() > kept) dragDeltas.pop_front();
+  if (dragDeltas.size() > maxDragDeltas) dragDeltas.pop_front();
 }
 
 void Flickable::OnDragEnd(const Pointer&) {
   if (!IsQuick() || dragDeltas.empty()) return;
   Vec2 mean;
   for (const Vec2 delta : dragDeltas) mean = mean + delta * (1.0f / static_cast<float>(dragDeltas.size()));
-  const bool isFlick = std::abs(mean.x) > leastWay * static_cast<float>(graphics->width) ||
-                       std::abs(mean.y) > leastWay * static_cast<float>(graphics->height);
+  const bool isFlick = std::abs(mean.x) > minFlickDistance * static_cast<float>(graphics->width) ||
+                       std::abs(mean.y) > minFlickDistance * static_cast<float>(graphics->height);
   if (isFlick) OnFlick.Send(mean);
 }
 

@@ -19,7 +19,7 @@ class Flickable : public Component, public IDrag {
 
  private:
   bool IsQuick() const;
-  float flickThresholdTime = 0.2f;
+  float flickThresholdTime = 0.2f;  // seconds; longer drags aren't flicks
   std::deque<Vec2> dragDeltas;  // the most recent ones
   double beginTime = 0;
 };

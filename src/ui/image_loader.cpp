@@ -44,7 +44,7 @@ Subscription ImageLoader::LoadImage(const std::string& address, Source load, std
   const auto entry = cached;
   if (isNew) queue.Add([=] { return Load(address, load, entry); });
   auto use = std::make_shared<Subscription>(entry->loaded.Subscribe(std::move(onComplete)));
-  return Subscription([entry, use] {});
+  return Subscription([entry, use] {});  // keeps both until it is disposed
 }
 
 Task<> ImageLoader::Load(std::string address, Source load, std::shared_ptr<Entry> entry) {
@@ -64,9 +64,10 @@ void ImageLoader::ClearUnusedCaches() {
 
 // ---------------------------------------------------------------- image components
 
-static void ShowInPlace(const Ref<Image>& image, const std::string& sign, bool isShown) {
-  Ref<Object> object = image->object->Find(sign);
-  if (isShown && !object) object = Instantiate("Prefabs/Loading/" + sign, image->object.Get());
+// Shows or hides a loading or error icon on top of an image.
+static void ShowInPlace(const Ref<Image>& image, const std::string& prefab, bool isShown) {
+  Ref<Object> object = image->object->Find(prefab);
+  if (isShown && !object) object = Instantiate("Prefabs/Loading/" + prefab, image->object.Get());
   if (object) object->SetActive(isShown);
 }
 

@@ -8,7 +8,7 @@ namespace Velnor {
 
 using Model::Character::CharacterSkillDataParameter::CreateBattleSkillList;
 
-static constexpr float starSize = 18, starRoom = 72;
+static constexpr float starSize = 18, starsWidth = 72;
 
 void Member::Show(Character next) {
   character = std::move(next);
@@ -25,7 +25,7 @@ void Member::Show(Character next) {
 
   const auto& places = stars->object->Children();
   for (std::size_t i = 0; i < places.size(); ++i) places[i]->SetActive(static_cast<int>(i) < character->Rarity);
-  stars->spacing = character->Rarity > 1 ? std::min(0.0f, (starRoom - starSize * character->Rarity) / (character->Rarity - 1)) : 0;
+  stars->spacing = character->Rarity > 1 ? std::min(0.0f, (starsWidth - starSize * character->Rarity) / (character->Rarity - 1)) : 0;
 
   for (auto& skill : CreateBattleSkillList(*character)) {
     const bool isShown = !skill.IconName.empty();

@@ -6,8 +6,8 @@
 
 namespace Velnor {
 
-// Movies are templates in content/resources/Movie/, animated by a clip of the same name, and so sharp on every screen. The server's media
-// can add more. A movie without a size fills the player; one with a size keeps its aspect ratio.
+// A movie isn't a video file, but a template in content/resources/Movie/ with a clip of the same name that animates it. The server can
+// offer additional ones. A movie without a size fills the player; one with a size keeps its aspect ratio.
 struct MovieResourceInfo {
   std::string Path, MovieName;  // empty if the movie is unknown
 };

@@ -17,7 +17,7 @@ class UIBannerDotListView : public ViewBase {
   Ref<Object> prefab;
   std::vector<Ref<Object>> dotList;
   int currentOnIndex = 0;
-  float width = 0, gap = 0;  // before they get narrower
+  float width = 0, gap = 0;  // of a dot, before they are scaled down
 };
 
 }  // namespace Velnor

@@ -91,8 +91,8 @@ std::vector<PagePart> ReadPage(std::string_view html) {
       if (!now.text.empty() && !IsSpace(now.text.back())) now.text += ' ';
       ++at;
     } else {
-      const std::string sign = html[at] == '&' ? ReadEntity(html, at) : std::string(1, html[at++]);
-      now.text += sign == "<" ? "<\u200b" : sign;  // zero-width space: keeps labels from parsing it as a tag
+      const std::string character = html[at] == '&' ? ReadEntity(html, at) : std::string(1, html[at++]);
+      now.text += character == "<" ? "<\u200b" : character;  // zero-width space: keeps labels from parsing it as a tag
     }
   }
   finish(Kind::Text);

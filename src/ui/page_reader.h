@@ -8,7 +8,7 @@ namespace Velnor {
 // Part of a web page that the game can show: a text block or an image.
 struct PagePart {
   enum class Kind { Title, Heading, Text, Item, Image } kind;
-  std::string text;  // text for a label, with links; of an image: its address
+  std::string text;  // rich text for a label, with links; for Image: the address
 };
 
 // Extracts the texts and images of a page, and skips everything else. Accepts malformed HTML.

@@ -16,7 +16,7 @@ class AspectRatioScaleFitter : public Component {
   LAYOUT(AspectRatioScaleFitter);
 };
 
-// Sets its object to the smallest size that has this aspect ratio and holds the content.
+// Sets its object to the smallest size that has this aspect ratio and contains the content.
 class ContentSizeAspectFitter : public Component {
  public:
   float aspectRatio = 1;  // width / height
@@ -28,7 +28,7 @@ class ContentSizeAspectFitter : public Component {
 // Fits its object into the safe area of the screen.
 class SafeAreaBounds : public Component {
  public:
-  static Rect GetSafeArea();  // in pixels; in a window: all of it
+  static Rect GetSafeArea();  // in pixels; on the desktop: the whole window
   void OnLateFrame() override;
   LAYOUT(SafeAreaBounds);
 };
@@ -76,7 +76,7 @@ class ScrollImage : public ViewBase {
   void OnFrame() override;
 };
 
-// Keeps a looping animator in sync with all others, whenever it is enabled.
+// Keeps looping animators in sync: whenever its object is enabled, moves the animator to the position of the global clock.
 class AnimatorLoopSync : public Component {
  public:
   void OnEnable() override;

@@ -7,7 +7,7 @@
 namespace Velnor {
 
 static constexpr float drawnHeight = 1240;  // of an adult character, in units of the figure
-static constexpr float walkingSpeed = 240;
+static constexpr float walkingSpeed = 240;  // canvas units per second
 
 void StandingFigure::Show(const std::string& avatar) {
   if (avatar == shown) return;

@@ -88,6 +88,7 @@ class ToggleButton : public ViewBase {
 // Switches between the figure and the image of a character.
 class SwitchCharaViewButton : public ViewBase {
  public:
+  // Emits true to show the figure, false to show the image.
   Stream<bool> OnClickCharaView() const { return Merge(sdButton->OnClick().As(true), pictureButton->OnClick().As(false)); }
   void ChangeButton(bool isSdShow);
   LAYOUT_OF(ViewBase, SwitchCharaViewButton, sdButton, pictureButton);

@@ -7,9 +7,9 @@ namespace Velnor {
 Rect TutorialMask::Hole() const {
   if (!target || !target->IsActiveInTree()) return {};
   const Rect bounds = target->Frame().Bounds();
-  const Matrix toOwn = object->ToWorld().Inverse() * target->ToWorld();
-  const Vec2 from = toOwn.Point(Vec3(bounds.x, bounds.y, 0)).XY(),
-             to = toOwn.Point(Vec3(bounds.x + bounds.width, bounds.y + bounds.height, 0)).XY();
+  const Matrix toLocal = object->ToWorld().Inverse() * target->ToWorld();
+  const Vec2 from = toLocal.Point(Vec3(bounds.x, bounds.y, 0)).XY(),
+             to = toLocal.Point(Vec3(bounds.x + bounds.width, bounds.y + bounds.height, 0)).XY();
   return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 

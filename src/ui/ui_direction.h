@@ -13,8 +13,8 @@ class UIDirection : public ViewBase {
  public:
   std::vector<Ref<Object>> parts;
   Ref<Object> list;  // alternative to `parts`: the rows of this list
-  Vec2 from;         // offset at which each part starts
-  float delay = 0, gap = 0.06f, duration = 0.24f;
+  Vec2 from;         // offset from which each part slides in, and to which it slides out
+  float delay = 0, gap = 0.06f, duration = 0.24f;  // seconds; gap: from the start of one part to that of the next
   LAYOUT_OF(ViewBase, UIDirection, parts, list, from, delay, gap, duration);
 
   Task<> Play(bool isEnter = true);  // after an exit, the parts are in place but invisible

@@ -13,6 +13,7 @@ void VelnorButton::OnStart() {
   const Vec2 size = object->Size();
   const float longest = std::max(size.x, size.y);
   const bool isLarge = size.x * naturalScale.x >= 100 || size.y * naturalScale.y >= 100;
+  // Large buttons grow by a smaller factor.
   const float rate = isLarge ? scaleRate * (1 - 0.9f * InverseLerp(100, 800, std::min(800.0f, longest))) : scaleRate;
   animationScale = naturalScale + Vec3(rate, rate, rate);
 }
@@ -65,9 +66,9 @@ void VelnorButton::ShowSprite() {
   if (!image) return;
   const std::shared_ptr<const Sprite> others[] = {pressedSprite, grayoutSprite, grayoutPressedSprite};
   if (!std::ranges::count(others, image->sprite)) naturalSprite = image->sprite;
-  const bool isGrey = isGrayout && grayoutSprite;
-  const auto& pressed = isGrey ? grayoutPressedSprite : pressedSprite;
-  image->sprite = isPressed && pressed ? pressed : isGrey ? grayoutSprite : naturalSprite;
+  const bool isGray = isGrayout && grayoutSprite;
+  const auto& pressed = isGray ? grayoutPressedSprite : pressedSprite;
+  image->sprite = isPressed && pressed ? pressed : isGray ? grayoutSprite : naturalSprite;
 }
 
 void VelnorButton::OnFrame() {

@@ -21,9 +21,9 @@ class VelnorButton : public Button {
   bool isScaleAnimation = true;
   float scaleRate = 0.1f, scaleTime = 0.1f;
   Ref<Label> label;
-  std::shared_ptr<const Sprite> pressedSprite;  // while pressed; `face` then moves down with its content
-  Ref<Object> face;
-  std::shared_ptr<const Sprite> grayoutSprite, grayoutPressedSprite;  // while grayed out; without it, the button is darkened
+  std::shared_ptr<const Sprite> pressedSprite;  // shown while pressed
+  Ref<Object> face;  // content that moves down while pressed; optional
+  std::shared_ptr<const Sprite> grayoutSprite, grayoutPressedSprite;  // shown while grayed out; null: the button is darkened
   Ref<Object> glow;  // optional; hidden while grayed out
   LAYOUT_OF(Button, VelnorButton, tapInterval, multiTapEnable, isScaleAnimation, scaleRate, scaleTime, label, pressedSprite, face,
             grayoutSprite, grayoutPressedSprite, glow);
@@ -77,7 +77,7 @@ class VelnorRadioButton : public Toggle {
   void OnPointerClick(const Pointer& pointer) override;
 
  private:
-  Task<> Rest();
+  Task<> Rest();  // ignores taps for tapInterval seconds
   static inline double clickedAt = -1;
   Subject<bool> click{this};
 };

@@ -21,7 +21,7 @@ void VelnorWebView::Initialize(const std::string& url) {
   if (url.empty()) return LogError("Url not set");
   if (!url.starts_with("http")) return LogError("It is not http address\n" + url);
   history = {url};
-  place = 0;
+  historyIndex = 0;
   SetVisibility(true);
   Go(0);
 }
@@ -33,11 +33,11 @@ std::string VelnorWebView::CreateCacheBustingUrl(std::string url) {
 }
 
 void VelnorWebView::Go(int step) {
-  if (place + step < 0 || place + step >= static_cast<int>(history.size())) return;
-  place += step;
-  canGoBack.Set(place > 0);
-  canGoForward.Set(place + 1 < static_cast<int>(history.size()));
-  loading = Load(history[place]);
+  if (historyIndex + step < 0 || historyIndex + step >= static_cast<int>(history.size())) return;
+  historyIndex += step;
+  canGoBack.Set(historyIndex > 0);
+  canGoForward.Set(historyIndex + 1 < static_cast<int>(history.size()));
+  loading = Load(history[historyIndex]);
 }
 
 void VelnorWebView::BindHistory(Ref<VelnorButton> goBackButton, Ref<VelnorButton> goNextButton) {
@@ -62,10 +62,10 @@ void VelnorWebView::Follow(const std::string& link) {
     OnLeave.Send();
     return openScene(static_cast<SceneName>(*scene));
   }
-  const std::string url = ResolveUrl(history[place], link);
+  const std::string url = ResolveUrl(history[historyIndex], link);
   if (!url.starts_with("http://") && !url.starts_with("https://")) return LogError("message is illegal\n" + link);
-  if (HostOf(url) != HostOf(history[place])) return Utility::OpenURL(url);
-  history.resize(place + 1);
+  if (HostOf(url) != HostOf(history[historyIndex])) return Utility::OpenURL(url);
+  history.resize(historyIndex + 1);
   history.push_back(url);
   Go(1);
 }
@@ -104,7 +104,7 @@ void VelnorWebView::Show(const std::vector<PagePart>& parts) {
 
 // Only images from the game's server are loaded, all others are hidden.
 void VelnorWebView::ShowImage(Object& part, const std::string& address) {
-  const std::string url = ResolveUrl(history[place], address), server = AssetCatalogUtility::RuntimeUrl + "/";
+  const std::string url = ResolveUrl(history[historyIndex], address), server = AssetCatalogUtility::RuntimeUrl + "/";
   const auto image = part.GetInChildren<Image>();
   if (url.starts_with(server))
     imageLoads.push_back(ImageLoader::Shared().LoadImage(url.substr(server.size()), ImageLoader::LoadSpriteFromUrl, *image));

@@ -14,7 +14,7 @@ namespace Velnor {
 class VelnorWebView : public VorbexBase {
  public:
   Ref<ScrollArea> page;
-  Ref<Object> content;                                        // contains one of each of these parts, as a template
+  Ref<Object> content;                                        // parent of the page's parts, which are copies of the following
   Ref<Object> titlePart, headingPart, textPart, itemPart, imagePart;
   Ref<Object> loadingSign, errorSign;
   Ref<VelnorButton> retryButton;
@@ -41,7 +41,7 @@ class VelnorWebView : public VorbexBase {
   void ShowImage(Object& part, const std::string& address);
 
   std::vector<std::string> history;
-  int place = 0;
+  int historyIndex = 0;  // of the current page
   Observable<bool> canGoBack{this}, canGoForward{this};
   Task<> loading;
   std::vector<Ref<Object>> shown;

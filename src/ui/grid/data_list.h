@@ -28,7 +28,7 @@ struct SortModuleBase {
     int64_t (*value)(const Data&);  // noValue: last, in both directions
   };
   std::vector<Order> orders;    // saved by index; the first order that differs breaks a tie
-  int usualOrder = 0;
+  int usualOrder = 0;           // index of the default
   bool endsWithOldest = false;  // as a tie-breaker, the last order always sorts ascending, i.e. oldest first
 };
 
@@ -36,7 +36,7 @@ struct SortModuleBase {
 template <class Data>
 struct FilterModuleBase {
   std::vector<uint32_t> groups;  // bit masks: a unit must match one of the selected bits of each group, if there are any
-  uint32_t (*marks)(const Data&) = nullptr;
+  uint32_t (*marks)(const Data&) = nullptr;         // bits of the options that the unit matches
   std::vector<FilterGroup> (*filters)() = nullptr;  // options that the dialog offers
 };
 
@@ -71,7 +71,7 @@ int MaxLevelOf(const Data& unit) {
 // Reason why a unit can't be selected.
 template <class Data>
 struct Refusal {
-  std::function<bool(const Data&)> holds;
+  std::function<bool(const Data&)> holds;  // true: the unit can't be selected
   const char *UnselectableIconText, *UnselectableMessage;  // text keys: shown on its card, and when it is tapped
   bool ignoresSelected = false;    // doesn't apply to units that are already selected
   Engine::Task<bool> (*unlock)() = nullptr;  // set if the reason is a lock: asks whether to open it
@@ -123,10 +123,10 @@ class DataListSelectableModel {
   }
   void Refresh() {
     Arrange();
-    std::vector<Id> still;
+    std::vector<Id> remaining;
     for (auto& unit : dataList)
-      if (IsSelected(IdOf(*unit)) && !FindRefusal(*unit)) still.push_back(IdOf(*unit));
-    std::erase_if(selected, [&](Id id) { return !std::ranges::count(still, id); });
+      if (IsSelected(IdOf(*unit)) && !FindRefusal(*unit)) remaining.push_back(IdOf(*unit));
+    std::erase_if(selected, [&](Id id) { return !std::ranges::count(remaining, id); });
     change.Send();
   }
 
@@ -171,13 +171,13 @@ class DataListSelectableModel {
 
  private:
   void Arrange() {
-    struct Place {
+    struct SortedUnit {
       int rank;
       int64_t value;
       const Unit* unit;
     };
-    std::vector<Place> places;
-    places.reserve(all.size());
+    std::vector<SortedUnit> sorted;
+    sorted.reserve(all.size());
     listedCount = 0;
     const int sign = settings.isAscending ? 1 : -1;
     const auto& order = kind->orders.at(settings.order);
@@ -185,15 +185,15 @@ class DataListSelectableModel {
       if (isListed && !isListed(*unit)) continue;
       ++listedCount;
       const uint32_t marks = settings.filter ? kind->marks(*unit) : 0;
-      const auto isMissed = [&](uint32_t group) {
+      const auto isExcludedBy = [&](uint32_t group) {
         const uint32_t wanted = settings.filter & group;
         return wanted && !(wanted & marks);
       };
-      if (std::ranges::any_of(kind->groups, isMissed)) continue;
+      if (std::ranges::any_of(kind->groups, isExcludedBy)) continue;
       const int64_t value = order.value(*unit);  // once per unit, not per comparison
-      places.push_back({rank ? rank(*unit) : 0, value == noValue ? INT64_MAX : value * sign, &unit});
+      sorted.push_back({rank ? rank(*unit) : 0, value == noValue ? INT64_MAX : value * sign, &unit});
     }
-    std::ranges::sort(places, [&](const Place& a, const Place& b) {
+    std::ranges::sort(sorted, [&](const SortedUnit& a, const SortedUnit& b) {
       if (a.rank != b.rank) return a.rank < b.rank;
       if (a.value != b.value) return a.value < b.value;
       for (auto& tie : kind->orders) {
@@ -204,7 +204,7 @@ class DataListSelectableModel {
       return false;
     });
     dataList.clear();
-    for (auto& place : places) dataList.push_back(*place.unit);
+    for (auto& entry : sorted) dataList.push_back(*entry.unit);
   }
 
   const UnitKind<Data>* kind;

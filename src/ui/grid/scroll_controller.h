@@ -20,7 +20,7 @@ class ScrollController : public VorbexBase {
   void OnLateFrame() override;  // shows or hides the arrows
 
  private:
-  void Move(int way);  // 1 or -1; from between two items, to the next edge
+  void Move(int way);  // 1: to the next item edge; -1: to the previous one
   Tween move;
 };
 

@@ -11,7 +11,7 @@ namespace Velnor {
 
 using namespace Orsik;
 
-// How a list shows a unit on its card.
+// State and decorations of a unit's card.
 struct UnitMarks {
   SelectableState state = SelectableState::NotSelected;
   const char* UnselectableText = nullptr;  // text key, shown if the unit can't be selected
@@ -24,7 +24,7 @@ struct UnitMarks {
 class UnitIconView : public ViewBase {
  public:
   Ref<Label> status, reason;
-  Ref<Object> lock, heart, veil, chosen, badge;  // lock and heart: null on items
+  Ref<Object> lock, heart, veil, chosen, badge;  // veil: dims unselectable units; chosen: selection frame; lock and heart: null on items
   LAYOUT_FIELDS(ViewBase, status, reason, lock, heart, veil, chosen, badge)
 
   Ref<VelnorButton> Button() const { return object->Get<VelnorButton>(); }
@@ -75,12 +75,13 @@ class GridScrollViewBase : public ViewBase {
   using Marks = typename Icon::Marks;
   using List = DataListSelectableModel<Data>;
 
-  // Adjusts the marks of a card for the screen. Selection and refusals are already set from the list.
+  // Lets the screen change the marks of a card. The selection state and the reason for a refusal are already set.
   std::function<void(const Data&, Marks&)> decorate;
   Stream<Unit> OnClick() const { return click; }
   Stream<Unit> OnLongPress() const { return longPress; }
 
-  void Bind(List& units) {  // and redraws on every change of the list
+  // Sets the list to show. The grid redraws whenever it changes.
+  void Bind(List& units) {
     list = &units;
     cards = object->Get<InfiniteScrollView>();
     cards->OnInstantiateItem
