@@ -21,8 +21,8 @@ using CountType = AppConst::GalleryCountType;
 
 // ---------------------------------------------------------------- progress
 
-// The gauge starts at the last milestone up to which all rewards have been received, and its length is in its master row. Once the end fits
-// into the gauge, it always shows the last section.
+// The gauge shows a section of the milestones; its length is in the master table. The section starts at the last milestone up to which all
+// rewards have been received, but never extends beyond the total number of characters or stills.
 GalleryCountBonusData GalleryCountBonusModel::GetCountBonusDataByBonusType(CountType type) {
   const auto count = [](auto& store) {
     return GalleryCountBonusData{.PossessionNum = store.GetPossessionKindNum(), .TotalNum = store.GetTotalKindNum()};

@@ -47,10 +47,10 @@ class GalleryBonusModel : public NetworkModelBase {
       if (row.Category != category) continue;
       GalleryBonusItemData item{.GalleryBonus = MasterDataManager::Get<MasterData::GalleryBonuses>().ListByKey(row.Id),
                                 .Requireds = category == AppConst::GalleryBonusCategory::Evolution ? 1 : row.Count};
-      if (const auto own = records.find(row.Id); own != records.end()) {
-        item.Possessions = own->second.Count;
-        item.UserGalleryBonusId = own->second.Id;
-        item.IsReceived = own->second.State == State::Received;
+      if (const auto record = records.find(row.Id); record != records.end()) {
+        item.Possessions = record->second.Count;
+        item.UserGalleryBonusId = record->second.Id;
+        item.IsReceived = record->second.State == State::Received;
       }
       if (item.IsReceived == isReceived) bonuses.push_back(item);
     }
@@ -61,8 +61,8 @@ class GalleryBonusModel : public NetworkModelBase {
     int sum = 0;
     for (auto& row : MasterDataManager::Get<MasterData::GalleryBonuses>()) {
       const auto& records = *GetDataStore<GalleryBonusDataStore>().Dict;
-      const auto own = records.find(row.Id);
-      if (row.StatusCategory == parameter && own != records.end() && own->second.State == State::Received) sum += row.StatusUpValue;
+      const auto record = records.find(row.Id);
+      if (row.StatusCategory == parameter && record != records.end() && record->second.State == State::Received) sum += row.StatusUpValue;
     }
     return sum;
   }
@@ -115,7 +115,7 @@ class GalleryBonusScrollItemView : public TypedViewBase<GalleryBonusItemData> {
     detailText->text = data.Detail();
     progressText->text = TextManager::Format("COMMON_FRACTION", data.Possessions, data.Requireds);
     progressGauge->amount = std::min(1.0f, static_cast<float>(data.Possessions) / static_cast<float>(std::max(1, data.Requireds)));
-    progress->SetActive(!data.IsReceived && data.UserGalleryBonusId);  // 0: the server hasn't started to count
+    progress->SetActive(!data.IsReceived && data.UserGalleryBonusId);  // id 0: the server doesn't count this bonus yet
     ready->SetActive(data.IsReceivable());
     receiveButton->object->SetActive(data.IsReceivable());
     received->SetActive(data.IsReceived);

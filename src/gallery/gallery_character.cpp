@@ -73,14 +73,14 @@ class GalleryCharacterDetailCharacterScrollItemView : public TypedViewBase<Galle
   Ref<Object> selectImage, lockImage;
   Ref<Label> title;
   LAYOUT_OF(ViewBase, GalleryCharacterDetailCharacterScrollItemView, charaImage, selectImage, lockImage, title);
-  void Refresh(const GalleryCharacterDetailCharacterScrollItemData& card) override {
-    TypedViewBase::Refresh(card);
-    id = card.Character->Id;
+  void Refresh(const GalleryCharacterDetailCharacterScrollItemData& variant) override {
+    TypedViewBase::Refresh(variant);
+    id = variant.Character->Id;
     object->name = "card" + std::to_string(id);  // for test scripts
-    icon = IconLoader::LoadCharacterIcon(card.Character->IconName, *charaImage);
-    title->text = card.Character->Title;
-    selectImage->SetActive(card.IsSelected);
-    lockImage->SetActive(!card.IsGet);
+    icon = IconLoader::LoadCharacterIcon(variant.Character->IconName, *charaImage);
+    title->text = variant.Character->Title;
+    selectImage->SetActive(variant.IsSelected);
+    lockImage->SetActive(!variant.IsGet);
   }
   int id = 0;
 
@@ -106,7 +106,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
   void Show() override {
     arguments = GameManager::GetArguments<GalleryCharacterDetailArguments>().value_or(GalleryCharacterDetailArguments());
     if (arguments.CharacterDataList.empty()) return GameManager::ChangeScene(SceneName::GalleryCharacter);
-    for (auto& person : arguments.CharacterDataList) images.push_back({ImageKind::CharacterCardImage, CardsOf(*person)[0]->IconName});
+    for (auto& person : arguments.CharacterDataList) images.push_back({ImageKind::CharacterCardImage, VariantsOf(*person)[0]->IconName});
     ShowPerson(arguments.SelectIndex);
     ChangeCharacterView(false);
   }
@@ -114,7 +114,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
     pages->OnChangeIndex().Subscribe([this](int index) {
       if (index != arguments.SelectIndex) ShowPerson(index);
     }).AddTo(*this);
-    characterListScrollView->OnClickItem<GalleryCharacterDetailCharacterScrollItemView>([this](auto& card) { ShowCard(card.id); });
+    characterListScrollView->OnClickItem<GalleryCharacterDetailCharacterScrollItemView>([this](auto& variant) { ShowVariant(variant.id); });
     zoomButton->OnClick().Subscribe([this] {
       ImageZoomDialog::Show(ImageKind::CharacterCardImage, shown->IconName).Forget();
     }).AddTo(*this);
@@ -122,23 +122,24 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
   }
 
  private:
-  static std::vector<const MasterData::CharacterT*> CardsOf(const GalleryCharacterIconData& person) {
+  static std::vector<const MasterData::CharacterT*> VariantsOf(const GalleryCharacterIconData& person) {
     return GetDataStore<GalleryCharacterDataStore>().GetTotalCharacterDataByPersonId(person.PersonId);
   }
   void ShowPerson(int index) {
     arguments.SelectIndex = index;
     GameManager::KeepArguments(arguments);
-    ShowCard(CardsOf(*arguments.CharacterDataList[index])[0]->Id);
+    ShowVariant(VariantsOf(*arguments.CharacterDataList[index])[0]->Id);
   }
-  void ShowCard(int id) {
+  void ShowVariant(int id) {
     const auto& person = *arguments.CharacterDataList[arguments.SelectIndex];
     const auto owned = GetDataStore<GalleryCharacterDataStore>().GetPossessionCharacterDataByPersonId(person.PersonId);
-    std::vector<GalleryCharacterDetailCharacterScrollItemData> cards;
-    for (auto* card : CardsOf(person)) {
-      cards.push_back({card, std::ranges::count(owned, card->Id, &Models::UserCharacterGallery::CharacterId) > 0, card->Id == id});
-      if (card->Id == id) shown = card;
+    std::vector<GalleryCharacterDetailCharacterScrollItemData> variants;
+    for (auto* variant : VariantsOf(person)) {
+      const bool isOwned = std::ranges::count(owned, variant->Id, &Models::UserCharacterGallery::CharacterId) > 0;
+      variants.push_back({variant, isOwned, variant->Id == id});
+      if (variant->Id == id) shown = variant;
     }
-    characterListScrollView->Refresh(std::move(cards));
+    characterListScrollView->Refresh(std::move(variants));
     images[arguments.SelectIndex].Image = shown->IconName;
     pages->Show(images, arguments.SelectIndex);
 
@@ -146,7 +147,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
     sender->SetData(id, shown->InitialRarity, level, 0, level, 0);
     characterSkillsView->SetCharacter(MasterCharacterId(id));
     flavorTextScroll->SetPosition({0, 1});
-    if (avatarArea->IsActive()) standing = Stand(shown->AvatarName);
+    if (avatarArea->IsActive()) figureLoad = LoadFigure(shown->AvatarName);
   }
   // Switches between the animated figure, as in battles, and the image.
   void ChangeCharacterView(bool isFigure) {
@@ -154,9 +155,9 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
     avatarArea->SetActive(isFigure);
     pages->look->alpha = isFigure ? 0.0f : 1.0f;
     zoomButton->object->SetActive(!isFigure);
-    standing = isFigure ? Stand(shown->AvatarName) : Task<>();
+    figureLoad = isFigure ? LoadFigure(shown->AvatarName) : Task<>();
   }
-  Task<> Stand(std::string avatar) {
+  Task<> LoadFigure(std::string avatar) {
     co_await characterSkelar->Load(std::move(avatar));
     characterSkelar->Play("idle");
   }
@@ -164,7 +165,7 @@ class GalleryCharacterDetailPresenter : public GalleryPresenterBase {
   GalleryCharacterDetailArguments arguments;
   std::vector<GalleryImage> images;  // for each character, the variant that was selected last
   const MasterData::CharacterT* shown = nullptr;
-  Task<> standing;
+  Task<> figureLoad;
 };
 
 class GalleryCharacterDetailScene : public PresentedScene {

@@ -20,7 +20,7 @@ class CuePlayer : public VorbexBase {
   CuePlayer(SoundCategory category, std::string folder)
       : sheetLoader(std::move(folder)), player(category, playingList, sheetLoader), category(category) {}
 
-  void ChangeVolume(float volume) { Sound::SetCategoryVolume(category, volume); }  // saved setting, 0 to 1
+  void ChangeVolume(float volume) { Sound::SetCategoryVolume(category, volume); }  // volume setting of the category, 0 to 1
   void ChangeVolumeScale(float volume, float fadeTime = 0) { player.ChangeVolumeScale(volume, fadeTime); }  // temporary factor, 0 to 1
   void ResetVolumeScale() { player.ResetVolumeScale(); }
   void UnloadUnusedAll() { sheetLoader.UnloadUnusedAll(playingList); }

@@ -14,7 +14,7 @@
 namespace Velnor {
 
 constexpr const char* hashKey = "MEDIA_RESOURCE_HASH_KEY";
-static std::optional<std::string> localHash, remoteHash;
+static std::optional<std::string> localHash, remoteHash;  // of the last complete download, and of the server's current files
 
 // Downloadable file. isMissing: not on the device, or in another version.
 struct MediaResourceInfo {
@@ -22,10 +22,10 @@ struct MediaResourceInfo {
   int64_t Size = 0;  // as listed; used only for the progress
   bool isMissing = false;
 };
-static auto& catalogue = *new std::vector<MediaResourceInfo>;
+static auto& allFiles = *new std::vector<MediaResourceInfo>;
 static int64_t totalSize = 0, fetchedSize = 0;
 static bool isDownloading = false;
-static auto& underWay = *new std::vector<std::shared_ptr<HttpProgress>>;
+static auto& runningRequests = *new std::vector<std::shared_ptr<HttpProgress>>;
 static bool isStopped = false;
 
 std::filesystem::path MediaResourceManager::DownloadedResoucePath() { return dataFolder / "Downloaded/Media"; }
@@ -85,9 +85,10 @@ static std::vector<MediaResourceInfo> ReadCatalogFile(const std::string& text) {
   return rows;
 }
 
+// Saves the list of the files on the device.
 static void WriteRecord() {
   std::string rows;
-  for (auto& one : catalogue)
+  for (auto& one : allFiles)
     if (!one.isMissing) rows += Format("{0},{1},{2}\n", one.Path, one.Size, one.Tag);
   WriteFile(DownloadedResoucePath() / "DownLoadedCatalog.csv", rows);
 }
@@ -104,16 +105,16 @@ Task<bool> MediaResourceManager::PrepareForDownload() {
     if (known == all.end()) all.push_back(row);
     else if (known->Tag != row.Tag) *known = row;
   }
-  catalogue = std::move(all);
+  allFiles = std::move(all);
   totalSize = fetchedSize = 0;
-  for (auto& one : catalogue)
+  for (auto& one : allFiles)
     if (one.isMissing) totalSize += one.Size;
   co_return true;
 }
 
 int64_t MediaResourceManager::DownloadTotalSize() { return totalSize; }
 float MediaResourceManager::DownloadingRate() { return totalSize < 1 ? 1 : static_cast<float>(fetchedSize) / totalSize; }
-int MediaResourceManager::NumDownloadFile() { return static_cast<int>(std::ranges::count(catalogue, true, &MediaResourceInfo::isMissing)); }
+int MediaResourceManager::NumDownloadFile() { return static_cast<int>(std::ranges::count(allFiles, true, &MediaResourceInfo::isMissing)); }
 
 // ---------------------------------------------------------------- download
 
@@ -124,10 +125,10 @@ static Task<> FetchFiles(std::shared_ptr<std::vector<MediaResourceInfo*>> waitin
     waiting->erase(waiting->begin());
     HttpRequest request{.method = "GET", .url = UrlOf(file.Path), .timeout = 0};
     LogInfo(Format("Download Start: path={0} size={1}", file.Path, file.Size));
-    underWay.push_back(request.progress);
+    runningRequests.push_back(request.progress);
     const auto progress = request.progress;
     const HttpReply reply = co_await Exchange(std::move(request));
-    std::erase(underWay, progress);
+    std::erase(runningRequests, progress);
     if (!reply.error.empty()) {
       isStopped ? LogInfo("Download Cancel: path=" + file.Path) : LogError("Download Skip: path=" + file.Path);
       continue;
@@ -154,7 +155,7 @@ Task<bool> MediaResourceManager::StartDownload(int parallelDownloadCount) {
   isDownloading = true;
   const Subscription end([] { isDownloading = isStopped = false; });
   const auto waiting = std::make_shared<std::vector<MediaResourceInfo*>>();
-  for (auto& one : catalogue)
+  for (auto& one : allFiles)
     if (one.isMissing) waiting->push_back(&one);
   std::vector<Task<>> fetches;
   for (int i = 0; i < std::max(1, parallelDownloadCount); ++i) fetches.push_back(FetchFiles(waiting));
@@ -173,7 +174,7 @@ Task<bool> MediaResourceManager::StartDownload(int parallelDownloadCount) {
 Task<> MediaResourceManager::StopDownload() {
   if (!isDownloading) co_return;
   isStopped = true;
-  for (auto& one : underWay) one->isAborted = true;
+  for (auto& one : runningRequests) one->isAborted = true;
   while (isDownloading) co_await NextFrame();
 }
 

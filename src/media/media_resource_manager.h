@@ -9,7 +9,7 @@ namespace Velnor::MediaResourceManager {
 std::filesystem::path DownloadedResoucePath();  // download folder
 
 Task<> CheckUpdateResources();    // fetches the hash of the server's current files
-bool IsNecessaryToDownload();     // this hash differs from that of the last complete download
+bool IsNecessaryToDownload();     // the fetched hash differs from that of the last complete download
 Task<bool> PrepareForDownload();  // stops a running download and lists the missing files; returns false if the server's list is unavailable
 
 // Call PrepareForDownload() first. Returns whether all files are there now. The next download retries those that failed.

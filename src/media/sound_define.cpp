@@ -23,7 +23,7 @@ static std::string ToLabel(const std::string& member, bool areNumbersApart) {
 std::string GetLabel(BGMType type) { return type == BGMType::None ? "" : ToLabel(Engine::NameOf(type), false); }
 std::string GetLabel(SEType type) {
   const std::string& name = Engine::NameOf(type);
-  return type == SEType::None ? "" : ToLabel(name, name.find('0') != std::string::npos);
+  return type == SEType::None ? "" : ToLabel(name, name.find('0') != std::string::npos);  // zero-padded: "se_any_01"
 }
 std::string GetLabel(VoiceSuffix suffix) { return suffix == VoiceSuffix::Common ? "_common" : ""; }
 

@@ -29,7 +29,7 @@ class SoundPlayingList {
   std::vector<PlaybackData> playingSounds;
 };
 
-// Audio source whose volume is the saved setting, multiplied by a temporary factor.
+// Audio source whose volume is a base volume, multiplied by a temporary factor.
 class SoundSource : public AudioSource {
  public:
   using AudioSource::AudioSource;

@@ -39,7 +39,7 @@ void Add(std::vector<Sheet>& sheets, const Sheet& sheet) {
 Task<> LoadInto(std::shared_ptr<std::vector<Sheet>> sheets, std::string folder, std::string name, bool isStream) {
   try {
     const Sheet sheet = co_await OnWorker(Reader(folder, name, isStream));
-    if (sheets.use_count() > 1) Add(*sheets, sheet);
+    if (sheets.use_count() > 1) Add(*sheets, sheet);  // 1: the loader has been destroyed
   } catch (const ContentError& failure) {
     LogErrorOnce(failure.what());
   }
@@ -62,10 +62,10 @@ bool SoundSheetLoader::IsLoaded(const std::string& name) const {
   return Find(*loadedCueSheets, name) != loadedCueSheets->end();
 }
 
-void SoundSheetLoader::UnloadIf(const std::function<bool(const std::string&)>& isUnused, const std::string& caller) {
+void SoundSheetLoader::UnloadIf(const std::function<bool(const std::string&)>& isUnused, const std::string& logPrefix) {
   std::erase_if(*loadedCueSheets, [&](const Sheet& sheet) {
     if (!isUnused(sheet->name)) return false;
-    LogInfo(caller + "Release cuesheet : " + sheet->name);
+    LogInfo(logPrefix + "Release cuesheet : " + sheet->name);
     Sound::RemoveSheet(sheet);
     return true;
   });

@@ -35,7 +35,7 @@ class SoundSheetLoader {
 
  private:
   using Sheets = std::vector<std::shared_ptr<CueSheet>>;
-  void UnloadIf(const std::function<bool(const std::string& name)>& isUnused, const std::string& caller = {});
+  void UnloadIf(const std::function<bool(const std::string& name)>& isUnused, const std::string& logPrefix = {});
 
   std::shared_ptr<Sheets> loadedCueSheets = std::make_shared<Sheets>();  // shared with running loads, which may outlive the loader
 };
