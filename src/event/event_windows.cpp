@@ -53,8 +53,8 @@ class EventRankingWindowView : public EventWindowViewBase<EventRankingWindowPara
     const bool isOwn = EventRankingWindowTabType(index) == EventRankingWindowTabType::MyRank;
     const auto& rankings = isOwn ? parameter.MyRankings : parameter.TopRankings;
     ShowRows(std::vector<RankingScrollItemData>(rankings.begin(), rankings.end()));
-    const auto own = std::ranges::find(rankings, *GetDataStore<Model::UserDataStore>().UserId, &EventRankingObject::UserId);
-    if (isOwn) ScrollToOwn(static_cast<int>(own - rankings.begin()), static_cast<int>(rankings.size()));
+    const auto ownRow = std::ranges::find(rankings, *GetDataStore<Model::UserDataStore>().UserId, &EventRankingObject::UserId);
+    if (isOwn) ScrollToOwn(static_cast<int>(ownRow - rankings.begin()), static_cast<int>(rankings.size()));
   }
 
  private:

@@ -108,7 +108,7 @@ std::string GetContents(const MasterData::MissionListT& row) {
 
 // ---------------------------------------------------------------- row
 
-void ShowOnBoard(const Ref<RewardIconView>& icon, const CommonItem& reward, bool showsCount) {
+void ShowPlainRewardIcon(const Ref<RewardIconView>& icon, const CommonItem& reward, bool showsCount) {
   icon->Refresh({.Category = AppConst::Category(reward.CategoryId),
                  .ReferenceId = reward.ReferenceId,
                  .Count = showsCount ? reward.ItemCount : 0,
@@ -134,7 +134,7 @@ void MissionListScrollItemView::Refresh(const std::shared_ptr<const MissionData>
   object->name = "mission" + std::to_string(mission->MissionListId);
   const auto row = Get<MasterData::MissionLists>().ListByKey(mission->MissionListId);
   const int needed = Model::Mission::MissionListsExtensions::GetAchievementMaxCount(*row);
-  const State state = mission->nowMissionState;
+  const State state = mission->nowMissionState;  // Clear: the reward can be received; Complete: it has been received
   contentsText->text = GetContents(*row);
   countText->text = TextManager::Format("COMMON_SET_COMMA", mission->AchievementCount) + "/" +
                     TextManager::Format("COMMON_SET_COMMA", needed);
@@ -147,7 +147,7 @@ void MissionListScrollItemView::Refresh(const std::shared_ptr<const MissionData>
   if (rewards.empty()) throw InvalidOperation(Format("nothing reward(s) ... Id is {0}", mission->MissionListId));
   for (std::size_t i = 0; i < rewardIcons.size(); ++i) {
     rewardIcons[i]->object->SetActive(i < rewards.size());
-    if (i < rewards.size()) ShowOnBoard(rewardIcons[i], rewards[i], i > 0);
+    if (i < rewards.size()) ShowPlainRewardIcon(rewardIcons[i], rewards[i], i > 0);
   }
   rewardCountText->text = TextManager::Format("COMMON_COUNT", rewards[0].ItemCount);
 

@@ -9,9 +9,10 @@ namespace Velnor {
 // Text that describes what a mission requires.
 std::string GetContents(const MasterData::MissionListT& row);
 
-void ShowOnBoard(const Ref<RewardIconView>& icon, const CommonItem& reward, bool showsCount = false);  // without background and rarity
+// Shows a reward without background and rarity.
+void ShowPlainRewardIcon(const Ref<RewardIconView>& icon, const CommonItem& reward, bool showsCount = false);
 
-Task<> ShowRewardDetails(CommonItem reward);  // after a long press
+Task<> ShowRewardDetails(CommonItem reward);  // opens a dialog
 
 // Row of the mission list: requirement, progress, rewards, and a button for what the player can do now.
 class MissionListScrollItemView : public TypedViewBase<std::shared_ptr<const Model::Mission::MissionData>> {

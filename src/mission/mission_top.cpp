@@ -41,8 +41,8 @@ static Missions MissionsOf(Category category) {
 
 // State of the reward for completing all missions of a category.
 static State StateOf(Category category) {
-  for (auto& [id, own] : GetDataStore<CategoryMissionDataStore>().Dict)
-    if (own->MissionCategoryKind == category) return own->NowMissionState;
+  for (auto& [id, mission] : GetDataStore<CategoryMissionDataStore>().Dict)
+    if (mission->MissionCategoryKind == category) return mission->NowMissionState;
   return State::None;
 }
 
@@ -205,7 +205,7 @@ class MissionListAreaView : public ViewBase {
 
     const auto& row = Model::Mission::MissionCategoryRewardsExtensions::FindMissionCategoryReward(category);
     reward = ToItem(row);
-    ShowOnBoard(rewardIconView, reward);
+    ShowPlainRewardIcon(rewardIconView, reward);
     rewardCountText->text = TextManager::Format("COMMON_COUNT", reward.ItemCount);
 
     const State state = StateOf(category);
@@ -217,7 +217,7 @@ class MissionListAreaView : public ViewBase {
 };
 
 struct MissionRewardDialogParameter {
-  std::vector<ItemListData> ItemParameterList;  // with a note for those in the present box
+  std::vector<ItemListData> ItemParameterList;  // Description: only set for rewards that went to the present box
   operator ItemListDialogParameter() const {
     const bool areAllHere = std::ranges::all_of(ItemParameterList, &std::string::empty, &ItemListData::Description);
     return {.Title = Text("MISSION_REWARD_DIALOG_TITLE"),

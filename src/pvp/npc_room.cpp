@@ -12,8 +12,8 @@ using namespace Server::Models;
 namespace {
 struct NpcInteriorData {
   int userInteriorId;  // InteriorId of the master table
-  const char* position;
-  int direction = 1;
+  const char* position;  // cell: x,y,z
+  int direction = 1;     // value of Vuvo2::Direction
 };
 }  // namespace
 

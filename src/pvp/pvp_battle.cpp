@@ -91,7 +91,7 @@ Task<> PvpBattleView::Attack(int place, bool isByPlayer, bool isLast) {
   const Ref<CharacterSkelar> attacker = (isByPlayer ? playerView : opponentView)->skelars[place];
   const Ref<CharacterSkelar> defender = (isByPlayer ? opponentView : playerView)->skelars[0];
   if (!attacker->Renderer || !defender->Renderer) co_return;
-  const float way = isByPlayer ? 1 : -1;
+  const float way = isByPlayer ? 1 : -1;  // 1: to the right
   const Ref<Object> runner = attacker->object, target = defender->object, shaken = field;
   const Vec3 from = runner->transform.position, stand = target->transform.position;
   attacker->OrderInLayer.Set(1);
@@ -160,7 +160,7 @@ class PvpBattlePresenter : public ScreenPresenter {
  private:
   Task<> Fight();
   std::optional<PvpBattleArguments> arguments;
-  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // no way back: the match is decided
+  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // disables the back button: the match is already decided
 };
 
 Task<> PvpBattlePresenter::Enter() {

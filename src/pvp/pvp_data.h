@@ -12,7 +12,7 @@ using namespace Server::Const;
 
 // Snapshot from the last response of the server. Later changes to the player's characters don't affect it.
 struct PvpData {
-  int PvpRank = 1, MaxPvpRank = 0, TotalPvpPoint = 0, PvpPoint = 0;
+  int PvpRank = 1, MaxPvpRank = 0, TotalPvpPoint = 0, PvpPoint = 0;  // TotalPvpPoint: all ever won; PvpPoint: left to spend
   // Points since the current rank was reached, and points from there to the next one. At the highest rank: those of the previous rank.
   int OffsetPvpPoint = 0, OffsetNextPvpPoint = 0;
   int Ranking = 0, TotalWin = 0, TotalLose = 0;    // Ranking: position, 0 before the first match
@@ -41,7 +41,7 @@ struct PvpBoostStillData {
   std::vector<Still> Stills;
   int BoostStillEffectId = 0;  // 0: not drawn yet
   AppConst::BoostStillEffectCategory BoostStillEffectCategory = AppConst::BoostStillEffectCategory::Atk;
-  int BoostStillEffectScale = 0, TotalBoostStillEffectValue = 0;
+  int BoostStillEffectScale = 0, TotalBoostStillEffectValue = 0;  // multiplier; percentage from the owned stills
 
   PvpBoostStillData() = default;
   PvpBoostStillData(const Models::Record<Models::BoostStill>& boostStill, const Models::Record<Models::UserBoostStill>& userBoostStill);

@@ -40,9 +40,9 @@ class PvpOpponentModel : public NetworkModelBase {
     const auto found = std::ranges::find(State.OpponentList, State.SelectRankingId, &PvpRanking::Id);
     return found == State.OpponentList.end() ? nullptr : &*found;
   }
-  std::string GetErrorMessage() const;  // reason why no match can start; empty: one can
+  std::string GetErrorMessage() const;  // reason why no match can start; empty: a match can start
   bool IsUpdateTicket() const { return State.UserPvpData.NextTicketUpdatedAt <= Model::ServerNow(); }
-  bool IsWithinBoostStill() const;  // whether the boost season has changed since the PvP top screen
+  bool IsWithinBoostStill() const;  // despite its name: true if the boost season has changed since the PvP top screen
   Task<bool> RequestPvpGetOpponent();
   Task<ApiReply<Models::SavePvpResponse>> RequestSavePvp();
 

@@ -50,38 +50,38 @@ class PvpBattleRankingView : public PvPResultViewBase {
 class PvpBattleGaugeView : public PvPResultViewBase {
  public:
   LAYOUT_FIELDS(ViewBase, beforePointGauge, afterPointGauge, nextText, upImage)
-  virtual void SetAfterData() { Show(way.ToLevel, way.To); }
+  virtual void SetAfterData() { Show(progress.ToLevel, progress.To); }
 
  protected:
-  void SetWay(const LevelProgress& next) {
-    way = next;
-    beforePointGauge->amount = way.From;
-    Show(way.FromLevel, way.From);
+  void SetProgress(const LevelProgress& next) {
+    progress = next;
+    beforePointGauge->amount = progress.From;
+    Show(progress.FromLevel, progress.From);
   }
   Task<> PlayGauge();
   virtual void Show(int level, float part);
   virtual std::string NextText(int level, float missingPart) const = 0;  // empty at the last level
 
  private:
-  Ref<GaugeBar> beforePointGauge, afterPointGauge;  // beforePointGauge: the part from before the match
+  Ref<GaugeBar> beforePointGauge, afterPointGauge;  // beforePointGauge: the points before the match
   Ref<Label> nextText;
   Ref<Object> upImage;
-  LevelProgress way;
+  LevelProgress progress;
 };
 
 Task<> PvpBattleGaugeView::PlayGauge() {
-  const float whole = static_cast<float>(way.ToLevel - way.FromLevel) + way.To - way.From;
-  for (int level = way.FromLevel; whole > 0 && level <= way.ToLevel; ++level) {
-    const float from = level == way.FromLevel ? way.From : 0, to = level == way.ToLevel ? way.To : 1;
-    co_await Tween(this, 0.5f * (to - from) / whole, [=, this](float share) { Show(level, Lerp(from, to, share)); }, Ease::OutSine);
+  const float totalLevels = static_cast<float>(progress.ToLevel - progress.FromLevel) + progress.To - progress.From;
+  for (int level = progress.FromLevel; totalLevels > 0 && level <= progress.ToLevel; ++level) {
+    const float from = level == progress.FromLevel ? progress.From : 0, to = level == progress.ToLevel ? progress.To : 1;
+    co_await Tween(this, 0.5f * (to - from) / totalLevels, [=, this](float share) { Show(level, Lerp(from, to, share)); }, Ease::OutSine);
   }
 }
 
 void PvpBattleGaugeView::Show(int level, float part) {
   afterPointGauge->amount = part;
   nextText->text = NextText(level, 1 - part);
-  beforePointGauge->object->SetActive(level == way.FromLevel);
-  upImage->SetActive(level > way.FromLevel);
+  beforePointGauge->object->SetActive(level == progress.FromLevel);
+  upImage->SetActive(level > progress.FromLevel);
 }
 
 static int PartOf(int points, float part) { return ToInt(std::round(static_cast<float>(points) * part)); }
@@ -98,7 +98,7 @@ class PvpBattleRankView : public PvpBattleGaugeView {
     afterGotPvpPointText->Set(before.PvpPoint);
     beforeGotPvpPointText->text = TextManager::Format("COMMON_SET_COMMA", before.PvpPoint);
     pvpRankIconImage->SetIcon(before.PvpRank);
-    SetWay({before.PvpRank, after.PvpRank, before.RankRate(), after.RankRate()});
+    SetProgress({before.PvpRank, after.PvpRank, before.RankRate(), after.RankRate()});
   }
   Task<> PlayRankUpAnimation() {
     co_await WithCountingSound(PlayPoints());
@@ -136,7 +136,7 @@ class PvpBattleExpView : public PvpBattleGaugeView {
   LAYOUT_OF(PvpBattleGaugeView, PvpBattleExpView, levelText, gotExpText);
 
   void SetData(int beforeExp, int exp) {
-    SetWay(LevelProgress::OfPlayer(beforeExp, exp));
+    SetProgress(LevelProgress::OfPlayer(beforeExp, exp));
     gotExpText->text = TextManager::Format("PVP_RESULT_EXP", exp - beforeExp);
   }
   Task<> PlayGaugeAnimation() { return WithCountingSound(PlayGauge()); }
@@ -182,7 +182,7 @@ class PvpResultView : public ViewBase {
 void PvpResultView::SetVipData() {
   const int level = *GetDataStore<UserDataStore>().VipLevel;
   for (auto& text : {pvpRankPtVipText, playerExpVipText}) text->object->SetActive(level > 0);
-  const auto vip = MasterDataManager::Get<MasterData::VipLevels>().ListByKey(level + 1);
+  const auto vip = MasterDataManager::Get<MasterData::VipLevels>().ListByKey(level + 1);  // ids start at 1, levels at 0
   if (!vip) return;
   pvpRankPtVipText->text = TextManager::Format("PVP_RESULT_VIP_POINT", static_cast<float>(vip->PvpPointRate) * 0.001f);
   playerExpVipText->text = TextManager::Format("PVP_RESULT_VIP_EXP", static_cast<float>(vip->PvpExpRate) * 0.001f);
@@ -254,7 +254,7 @@ class PvpResultPresenter : public ScreenPresenter {
     co_await FirstOf(view->Play(), view->skipButton->OnClick().First());
     view->SetCompleteData();
   }
-  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // no way back, only forward
+  Subscription block = HeaderHistory::Instance()->GetBlockHandler();  // disables the back button
 };
 
 // Result of a match.

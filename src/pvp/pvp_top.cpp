@@ -183,6 +183,7 @@ class PvpTopPresenter : public ScreenPresenter {
     view->boostStillView->SetData(model->BoostStillData);
     view->SetRewardBadge(model->IsActiveRewardBadge);
   }
+  // Saves whether the player has yet to see the result of a draw.
   static void RememberDraw(bool isDrawing) { VelnorSaveUtility::Save(StorageKey::PvpBoostStillDrawKey, isDrawing); }
   Task<> EnterPvpTop();
   Task<> ReqDrawBoostStillAndAnim();
@@ -218,7 +219,7 @@ Task<> PvpTopPresenter::EnterPvpTop() {
 Task<> PvpTopPresenter::ReqDrawBoostStillAndAnim() {
   RememberDraw(true);
   const bool isDrawn = co_await model->RequestPvpDrawBoostStill();
-  if (isDrawn && !model->BoostStillData.IsDrawn()) co_return;  // no season is known yet; the next visit shows the result
+  if (isDrawn && !model->BoostStillData.IsDrawn()) co_return;  // the season's data isn't loaded yet; the next visit shows the result
   if (isDrawn) {
     co_await ShowBoostStillRoulette(model->BoostStillData);
     Show();  // the new boost appears only after the animation

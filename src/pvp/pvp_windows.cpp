@@ -104,8 +104,8 @@ class PvpRankingWindowView : public EventWindowViewBase<PvpRankingWindowParamete
     tabs->Select(index);
     const auto& rankings = index ? parameter.Rankings.MyPvpRankings : parameter.Rankings.TopPvpRankings;
     ShowRows(std::vector<RankingScrollItemData>(rankings.begin(), rankings.end()));
-    const auto own = std::ranges::find(rankings, parameter.Data.Ranking, &Models::PvpRanking::Rank);
-    if (index) ScrollToOwn(static_cast<int>(own - rankings.begin()), static_cast<int>(rankings.size()));
+    const auto ownRow = std::ranges::find(rankings, parameter.Data.Ranking, &Models::PvpRanking::Rank);
+    if (index) ScrollToOwn(static_cast<int>(ownRow - rankings.begin()), static_cast<int>(rankings.size()));
   }
 
  private:
@@ -264,9 +264,9 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
   void ChangeType(int index) override {
     tabs->Select(index);
     const auto rows = index ? CreateRankingRewardList() : CreateRankRewardList();
-    const auto own = std::ranges::find(rows, true, &PvpRewardScrollItemData::IsOwn);
+    const auto ownRow = std::ranges::find(rows, true, &PvpRewardScrollItemData::IsOwn);
     ShowRows(rows);
-    if (own != rows.end()) scrollView->ScrollTo(static_cast<int>(own - rows.begin()));
+    if (ownRow != rows.end()) scrollView->ScrollTo(static_cast<int>(ownRow - rows.begin()));
   }
 
  private:
@@ -291,8 +291,8 @@ class PvpRewardWindowView : public EventWindowViewBase<PvpRewardWindowParameter>
       auto& band = bands[{row.UpperLimitRank, row.LowerLimitRank}];
       band.MinRanking = row.UpperLimitRank;
       band.MaxRanking = row.LowerLimitRank;
-      const int own = parameter.Data.Ranking;
-      band.IsOwn = own >= row.UpperLimitRank && (!row.LowerLimitRank || own <= row.LowerLimitRank);
+      const int ranking = parameter.Data.Ranking;
+      band.IsOwn = ranking >= row.UpperLimitRank && (!row.LowerLimitRank || ranking <= row.LowerLimitRank);
       band.RewardList.push_back(ToItem(row));
     }
     return Values(bands);
