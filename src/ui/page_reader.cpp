@@ -47,6 +47,7 @@ static std::string AttributeOf(std::string_view tag, std::string_view name) {
 std::vector<PagePart> ReadPage(std::string_view html) {
   static const std::map<std::string, Kind> blocks{{"h1", Kind::Title}, {"h2", Kind::Heading}, {"h3", Kind::Heading}, {"p", Kind::Text},
                                                   {"div", Kind::Text}, {"td", Kind::Text},    {"li", Kind::Item}};
+  const std::string lower = Lower(std::string(html));
   std::vector<PagePart> parts;
   PagePart now{Kind::Text, ""};
   int images = 0;
@@ -72,7 +73,7 @@ std::vector<PagePart> ReadPage(std::string_view html) {
       const std::string name = Lower(std::string(tag.substr(0, tag.find_first_of(" \n\t/", tag.starts_with('/')))));
       at = end + 1;
       if (name == "script" || name == "style" || name == "title") {
-        at = std::min(html.size(), html.find("</" + name, end));
+        at = std::min(html.size(), lower.find("</" + name, end));
       } else if (name == "br") {
         now.text += '\n';
       } else if (name == "a" && !isInLink) {
@@ -100,7 +101,7 @@ std::vector<PagePart> ReadPage(std::string_view html) {
 }
 
 std::string ResolveUrl(const std::string& page, const std::string& link) {
-  if (link.find("://") != link.npos) return link;
+  if (const size_t scheme = link.find("://"); scheme != link.npos && scheme < link.find_first_of("/?#")) return link;
   const size_t host = page.find("://") + 3;
   if (link.starts_with('/')) return page.substr(0, page.find('/', host)) + link;
   const size_t folder = page.rfind('/', page.find('?'));

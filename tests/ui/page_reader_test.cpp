@@ -18,7 +18,7 @@ TEST(PageReader, ExtractsTextsImagesAndLinks) {
       {"<h2>x<img src='a.png' alt=\"\">y", "Hx|Pa.png|Hy|"},
       {"<p>&lt;b&gt; &#12354;&#x3044; &unknown; 1 &", ".<\u200bb> あい 1 &|"},   // escaped tags stay text
       {"<p>never <a href=", ".never|"},                                          // truncated tag
-      {"<script>while (1 < 2) {}</script><!-- <p>no --><p>yes", ".yes|"},
+      {"<script>while (1 < 2) {}</script><!-- <p>no --><STYLE>p{}</STYLE><p>yes", ".yes|"},
       {"", ""}};
   for (auto& one : cases) EXPECT_EQ(Read(one.html), one.text) << one.html;
   EXPECT_LE(Velnor::ReadPage(std::string(1 << 20, '<')).size(), 1u);
@@ -29,4 +29,5 @@ TEST(PageReader, ResolvesAddressesAsABrowserDoes) {
   EXPECT_EQ(ResolveUrl(page, "news.html"), "http://localhost:80/files/Web/news.html");
   EXPECT_EQ(ResolveUrl(page, "/help.html"), "http://localhost:80/help.html");
   EXPECT_EQ(ResolveUrl(page, "https://other/x"), "https://other/x");
+  EXPECT_EQ(ResolveUrl(page, "/search?from=https://other"), "http://localhost:80/search?from=https://other");
 }
