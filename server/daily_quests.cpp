@@ -42,7 +42,8 @@ static UserDailyQuestSchedule& FindSchedule(Player& player, int id) {
   return *found;
 }
 
-// Plays are reset when the client requests the list of quests for the first time in a day. Until then, all other requests are refused.
+// Plays are reset when the client requests the list of quests for the first time in a day. Until then, plays can't be bought, started or
+// skipped; the result of a running battle is still saved.
 static bool IsNewDay(const Player& player) { return !player.DailyQuestsAt || player.DailyQuestsAt->Date() != DateTime::Today(); }
 
 static void BeginDay(Player& player) {

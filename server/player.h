@@ -57,7 +57,7 @@ struct Player {
   std::optional<Engine::DateTime> DailyQuestsAt{};  // last daily reset of the two lists above
   Orsik::Network::List<Server::Models::UserAdventQuest> AdventQuests{};
   Orsik::Network::List<Server::Models::UserLoginBonus> LoginBonuses{};
-  Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // including the most recently received ones
+  Orsik::Network::List<Server::Models::UserDeliveryItem> Presents{};  // still to be received, and the last received ones, for the history
   Orsik::Network::List<Server::Models::UserCharacterGallery> CharacterGallery{};  // every variant ever owned
   Orsik::Network::List<int64_t> Wallpapers{};  // ids of UserStillGalleries by position; 0: none
   std::optional<Engine::DateTime> BornAt{};

@@ -31,7 +31,7 @@ class PvpTopModel : public NetworkModelBase {
   LAYOUT_OF(NetworkModelBase, PvpTopModel);
 
   Task<bool> RequestPvpGetPvp();
-  bool IsDrawBoostStill = false;  // the server requires a draw
+  bool IsDrawBoostStill = false;  // this season's boost hasn't been drawn for the player yet, see PvpBoostStillData
   Task<bool> RequestPvpDrawBoostStill();
   Task<std::optional<std::vector<CommonItem>>> RequestPvpGetReward();
   auto RequestPvpGetRanking() { return CallApi(Server::Pvp::PvpGetPvpRankingPost); }

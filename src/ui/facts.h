@@ -64,8 +64,10 @@ class StillDataSender : public FactSender {
 
 NAMED_ENUM(Fact, Rarity, Rank, LimitBreak, Power, Level, Exp, OffsetExp, IsLocked, IsFavorite, IsEquipped, Title, Name, FullName,
            Description, ConditionEffect, Hp, Attack, Defense, Critical, Guard, Agility, BattleType, Person, Team, EffectName, EffectValue)
+// Formats of numbers. Limit: only the maximum. Base, Correction: the summands of a Stat. Bonus: like Correction, but empty if 0, and
+// colored if negative.
 NAMED_ENUM(FactFormat, Value, Limit, Fraction, Level, LevelFraction, Percent, Plus, PlusOrNothing, PlusFraction, Base,
-           Correction, Power, Bonus)  // Limit: only the maximum; Bonus: like Correction, but empty if 0
+           Correction, Power, Bonus)
 
 // Shows a property as text, in its object's label.
 class FactText : public FactReceiver {

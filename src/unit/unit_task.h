@@ -15,7 +15,7 @@ struct UnitTask {
   SceneName NextScene;
   const char* Message;  // text key of the instructions
   const char* ListName;  // name under which sort order and filter of the selection are saved
-  std::vector<Refusal<Data>> SelectableChecks;  // units that can't be selected
+  std::vector<Refusal<Data>> SelectableChecks;  // reasons why a unit can't be selected
 
   const Refusal<Data>* FindRefusal(const Data& unit) const {  // null: selectable
     const auto found = std::ranges::find_if(SelectableChecks, [&](auto& refusal) { return refusal.holds(unit); });

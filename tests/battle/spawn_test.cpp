@@ -13,8 +13,8 @@ namespace {
 
 using enum SpawnCondition;
 
-// Sends each event of the script to all spawns of a wave. Returns the enemies that appear, such as "scroll:1" after the event "scroll".
-// A number lets this many seconds pass.
+// Sends each event of the script to all spawns of a wave; a number lets this many seconds pass. Returns the ids of the spawns that create
+// enemies, by event: "scroll:12" if 1 and 2 do after "scroll". Ends with "waits" if a spawn still blocks the end of the wave, else "over".
 std::string Play(const std::vector<SpawnData>& entries, const std::string& script) {
   std::string log, now;
   std::vector<SpawnModel> spawns;
@@ -166,7 +166,7 @@ TEST_F(GaugeTest, StillEffectsStartWhenTheirConditionIsMet) {
   manager.FireTimeEffect(31);
   manager.FireTimeEffect(32);
   EXPECT_EQ(Now(mine) + " " + Now(other), "13 13");
-  manager.FireHitpointEffect(other.object.Get(), 0.51f, 33);  // the first hit of the battle
+  manager.FireHitpointEffect(other.object.Get(), 0.51f, 33);  // starts the FirstDamage effects; the Hp effects need 50 % or less
   EXPECT_EQ(Now(mine) + " " + Now(other), "135 135");
   manager.Remove(other.object.Get());  // dead
   manager.FireHitpointEffect(other.object.Get(), 0.5f, 34);

@@ -28,7 +28,7 @@ struct IActionReceiver {
 class BattleAvatar final : public VorbexBase {
  public:
   GroupTrackId CurrentGroupTrackId = GroupTrackId::None;  // active branch of the action
-  bool CanSwitchTrack = false;                            // the action has hit: its Switch mark selects the branch Success
+  bool CanSwitchTrack = false;                            // the action has hit: its ActionMark::Switch changes to the branch Success
   bool isPaused = false;
   static inline bool hasFigures = true;  // false: for battles without rendering
 

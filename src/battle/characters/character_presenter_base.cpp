@@ -102,7 +102,7 @@ void CharacterPresenterBase::DoAction(State state) {
   switch (state) {
     case None:
       if (!model->IsAlive()) {
-        const bool isLanding = model->IsAerial();  // died while landing: CurrentAerial isn't cleared yet
+        const bool isLanding = model->IsAerial();  // true: CurrentAerial is cleared next, and its handler shows the fighter's death
         Enter(Dead);
         if (!isLanding) view->Dead();
       } else if (!canNextAction) {
@@ -199,7 +199,7 @@ void CharacterPresenterBase::OnAnimationCompleted() {
     case Dead:
       if (!model->IsAerial()) BlinkOut();
       break;
-    default: OnTimelineCompleted();  // the state's action is missing
+    default: OnTimelineCompleted();  // BattleAvatar reports a missing action as a completed animation
   }
 }
 
@@ -356,7 +356,7 @@ bool CharacterPresenterBase::HitAttack(CharacterPresenterBase& attacker, const B
   if (!wasAlive) isBlinking = false;  // the hit stops the fade-out, which starts again later
   AddHitEffectAndSound(damage, hit, verdict.IsGuarded);
 
-  if (facts.HoldsTarget) {  // stays grabbed
+  if (facts.HoldsTarget) {  // the attacker has already grabbed this fighter: the hit doesn't move it
     view->Damage(verdict.Damage, hit.DamageMotionName.empty() ? "held" : hit.DamageMotionName);
     return true;
   }
@@ -421,7 +421,8 @@ void CharacterPresenterBase::Die(const BattleHit& hit, Death death, bool isLeft,
     model->Blow({force.x * (isLeft ? -4.5f : 4.5f), force.y * 1.3f, force.z});
   }
   view->DeadStandby();
-  if (death != Death::Falls || hit.DamageType == DamageType::Down) model->HitComboFinish();  // otherwise, later hits can still land
+  // A defeated fighter can still be hit for a short time, unless this hit throws it away or knocks it down.
+  if (death != Death::Falls || hit.DamageType == DamageType::Down) model->HitComboFinish();
 }
 
 void CharacterPresenterBase::OnAttackSucceeded(const BattleHit&) {
@@ -450,7 +451,7 @@ void CharacterPresenterBase::AddHitEffectAndSound(const DamageData& damage, cons
   }
 }
 
-// Drops a released fighter that no further hit has carried along.
+// Lets a fighter fall that was released from a grab or thrown, once the attacker's hits no longer carry it along.
 void CharacterPresenterBase::Fall() {
   model->Blow({});
   view->Damage(DamageType::Blow, "thrown");

@@ -68,8 +68,8 @@ class TextLayout {
 
   TextStyle style;
   MarkedText text;
-  std::vector<Shape> shapes;  // with offsets in units of the canvas, like `advances`; their own advances are relative
-  std::vector<float> advances;
+  std::vector<Shape> shapes;    // Shape::offset is in canvas units here, Shape::advance still relative to the font size
+  std::vector<float> advances;  // from each character to the next, in canvas units
   std::vector<bool> mayStartLine;
 
   float scale = 1;
