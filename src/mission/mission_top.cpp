@@ -324,8 +324,14 @@ class MissionTopPresenter : public ScreenPresenter {
   // Resets the missions immediately, then loads the progress that the server has already counted for the new day or week.
   Task<> Reset() {
     auto& store = GetDataStore<MissionDataStore>();
-    if (category == Category::Daily) store.ResetAllDailyMissionState();
-    else store.ResetAllWeeklyMissionState();
+    const auto isOver = [&] {
+      const auto end = store.GetMissionEndAt(category);
+      return end && *end <= Model::ServerNow();
+    };
+    while (isOver()) {  // several times if the game was suspended for days
+      if (category == Category::Daily) store.ResetAllDailyMissionState();
+      else store.ResetAllWeeklyMissionState();
+    }
     SetMissionTab(category, filter);
     if (co_await model->RequestGetMissionList()) DispMission();
   }
